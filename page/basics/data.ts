@@ -1,0 +1,31 @@
+/** Any record read from outside: nothing is known of its fields until they are tested. */
+export type Loose = Record<string, unknown>;
+
+export function isRecord(value: unknown): value is Loose {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
+}
+
+/** A deep copy made through JSON text: what it can't carry was never campaign data. */
+export function clone<T>(value: T): T {
+  return value === undefined ? value : (JSON.parse(JSON.stringify(value)) as T);
+}
+
+/** True for a key of the record itself: "constructor" is a property of every plain object. */
+export function has(record: object, key: PropertyKey): boolean {
+  return Object.hasOwn(record, key);
+}
+
+/** The record's own entry, or nothing: for names that a save, a friend or the model chose. */
+export function own<T>(record: Readonly<Record<string, T>>, key: string): T | undefined {
+  return Object.hasOwn(record, key) ? record[key] : undefined;
+}
+
+/** Record keys that would reach an object's prototype instead of its own fields. */
+export const FORBIDDEN_KEYS: readonly string[] = ["__proto__", "prototype", "constructor"];
+
+/** The name as a record key that loads again: a forbidden word gets a capital letter. */
+export function safeKey(name: string): string {
+  if (!FORBIDDEN_KEYS.includes(name)) return name;
+  const word = name.replaceAll("_", "");
+  return word.charAt(0).toUpperCase() + word.slice(1);
+}

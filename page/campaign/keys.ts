@@ -1,0 +1,30 @@
+/** The storage keys of campaigns and of what hangs off them. */
+export const LIBRARY_KEY = "talewright.library.v1";
+export const OLD_SAVE_KEY = "talewright.save.v1";
+export const PREFERENCES_KEY = "talewright.prefs.v1";
+
+export function campaignKey(id: string): string {
+  return `talewright.campaign.${id}.v1`;
+}
+
+/** The index of a campaign's restore points. */
+export function pointIndexKey(key: string): string {
+  return `${key}.snaps`;
+}
+
+export function unreadableKey(key: string): string {
+  return `${key}.unreadable.${Date.now()}`;
+}
+
+/** A key of its own for the last state of a deleted campaign. */
+export function deletedKey(id: string, taken: (key: string) => boolean): string {
+  const base = `talewright.deleted.${id}.${Date.now()}`;
+  let key = base;
+  for (let count = 2; taken(key); count++) key = `${base}.${count}`;
+  return key;
+}
+
+/** The id of a campaign key, or nothing for any other key. */
+export function idOfKey(key: string): string | undefined {
+  return /^talewright\.campaign\.([A-Za-z0-9_-]+)\.v1$/.exec(key)?.[1];
+}

@@ -1,0 +1,10 @@
+export type * from "./campaign";
+export type * from "./combat";
+export type * from "./economy";
+export type * from "./hero";
+export { HERO_KEYS } from "./hero";
+export type * from "./logs";
+export type * from "./party";
+export type * from "./saga";
+export type * from "./state";
+export type * from "./world";
