@@ -20,6 +20,14 @@ export function own<T>(record: Readonly<Record<string, T>>, key: string): T | un
   return Object.hasOwn(record, key) ? record[key] : undefined;
 }
 
+/** True when the name is a key of the table's own, and then known as one. */
+export function isKeyOf<Table extends object>(
+  table: Table,
+  name: PropertyKey | undefined,
+): name is keyof Table {
+  return name !== undefined && Object.hasOwn(table, name);
+}
+
 /** Record keys that would reach an object's prototype instead of its own fields. */
 export const FORBIDDEN_KEYS: readonly string[] = ["__proto__", "prototype", "constructor"];
 
@@ -28,4 +36,10 @@ export function safeKey(name: string): string {
   if (!FORBIDDEN_KEYS.includes(name)) return name;
   const word = name.replaceAll("_", "");
   return word.charAt(0).toUpperCase() + word.slice(1);
+}
+
+/** What may be a list or its only entry, as a list; nothing, false and "" have no entries. */
+export function listOf(value: unknown): unknown[] {
+  if (Array.isArray(value)) return value;
+  return value ? [value] : [];
 }

@@ -51,3 +51,13 @@ export function raw(text: string): Markup {
 }
 
 export const nothing: Markup = new Markup("");
+
+const CHARACTERS = new Map(
+  Object.entries(ENTITIES).map(([character, entity]) => [entity, character]),
+);
+
+/** What markup says once it is drawn, as a text to keep. */
+export function plain({ text }: Markup): string {
+  const words = text.replace(/<[^>]*>/g, "");
+  return words.replace(/&(?:amp|lt|gt|quot|#39);/g, (entity) => CHARACTERS.get(entity)!);
+}

@@ -8,6 +8,11 @@ export function num(value: unknown): number {
   return Number.isFinite(read) ? read : 0;
 }
 
+/** A number that may be missing: nothing and an empty text are no 0. */
+export function numberOrNull(value: unknown): number | null {
+  return value === undefined || value === null || value === "" ? null : num(value);
+}
+
 /** `num` of the value to so many decimals, halves going up. */
 export function round(value: unknown, decimals = 2): number {
   const scale = 10 ** decimals;
@@ -16,4 +21,10 @@ export function round(value: unknown, decimals = 2): number {
 
 export function clamp(value: number, least: number, most: number): number {
   return Math.min(most, Math.max(least, value));
+}
+
+/** True for a finite number, or a text that reads as one as a whole: "12 gp" does not. */
+export function isNumeric(value: unknown): boolean {
+  if (typeof value === "string") return value.trim() !== "" && num(value) === Number(value);
+  return Number.isFinite(value);
 }

@@ -4,3 +4,8 @@ export function report(error: unknown): void {
   if (scope.reportError) scope.reportError(error);
   else console.error(error);
 }
+
+/** What an error says; anything may be thrown. */
+export function wordsOf(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
+}

@@ -48,6 +48,21 @@ export function stateText(): string {
   return text;
 }
 
+/** A copy of the open campaign, to try a change on. */
+export function openCopy(): CampaignState {
+  return JSON.parse(stateText());
+}
+
+/**
+ * Stamps the time of a write and makes the text that is written. The next step takes the
+ * same text as its way back, so a step with its save makes one text, not two.
+ */
+export function stampedText(at: string): string {
+  open.state.meta.savedAt = at;
+  text = JSON.stringify(open.state);
+  return text;
+}
+
 /** The shared text as it stands, for the tests that hold it against a fresh one. */
 export function sharedText(): string | null {
   return text;

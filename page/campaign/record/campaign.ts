@@ -13,14 +13,19 @@ export interface CampaignInfo {
   labels: { business: string; track: string; contracts?: string };
   setting: { era?: string; world?: string; town?: string; tone?: string } | "";
   color: string;
-  guide: string;
+  /** The player's own instructions for the Game Master. */
+  guide?: string;
   created: string;
 }
 
+/** An update of the Game Master that was applied: the same one never counts twice. */
 export interface AppliedUpdate {
-  id?: string;
-  fp?: string;
-  [field: string]: unknown;
+  /** The update's fingerprint. */
+  fp: string;
+  uid: string | null;
+  at: string;
+  day: number;
+  label: string;
 }
 
 /** Where the logs stood when the current play session began. */

@@ -44,6 +44,8 @@ export interface Combat {
   round: number;
   /** Position in the combat order, not in `list`. */
   turn: number;
+  /** The turn has moved on since the fight began: until then the highest initiative acts. */
+  turned?: boolean;
   list: Combatant[];
   log: CombatLogEntry[];
   participants?: Participant[];

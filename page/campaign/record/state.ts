@@ -54,8 +54,8 @@ export interface SharedState {
   encounters?: EncounterReceipt[];
   /** Collection name to the ids of removed records, which stay used. */
   retiredRecordIds?: Record<string, string[]>;
-  /** Item id to the id of the row it was stacked into; each link names its hero. */
-  itemStack?: Record<string, unknown>;
+  /** Hero id, "/" and item id to the row the item was stacked into; old links name no hero. */
+  itemStack?: Record<string, string>;
 }
 
 /**

@@ -1,0 +1,42 @@
+import { clone } from "../basics/data";
+import { Refusal } from "../basics/refusal";
+import { makeOpen } from "./commit";
+import { emit } from "./events";
+import { campaignKey } from "./keys";
+import { addEntry, entryOf, newCampaignId, refreshEntry, saveLibrary } from "./library";
+import { isOnScreen } from "./lifecycle";
+import { migrate } from "./migrate";
+import type { CampaignState } from "./record";
+import { cancelSave } from "./saves";
+import { store } from "./storage";
+import { clearUndo } from "./undo";
+
+/** Replaces a stored campaign with a newer copy, without asking the player anything. */
+export function writeCampaign(id: string, state: CampaignState): void {
+  if (!entryOf(id)) throw new Refusal("No such campaign.");
+  const next = migrate(clone(state));
+  next.campaign.id = id;
+  if (isOnScreen(id)) {
+    cancelSave();
+    clearUndo();
+    makeOpen(next, "replace");
+    return;
+  }
+  store.setItem(campaignKey(id), JSON.stringify(next));
+  refreshEntry(next);
+  saveLibrary();
+  emit("library");
+}
+
+/** Adds a campaign without opening it; it keeps its permanent id. */
+export function addCampaignQuiet(state: CampaignState, suffix = ""): string {
+  const next = migrate(clone(state));
+  const { campaign } = next;
+  if (suffix) campaign.name = `${campaign.name || "Campaign"}${suffix}`;
+  campaign.id = newCampaignId(campaign.name);
+  store.setItem(campaignKey(campaign.id), JSON.stringify(next));
+  addEntry(next);
+  saveLibrary();
+  emit("library");
+  return campaign.id;
+}

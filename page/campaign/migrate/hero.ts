@@ -1,0 +1,96 @@
+import { has, isRecord, type Loose, safeKey } from "../../basics/data";
+import { clamp, num, numberOrNull, round } from "../../basics/numbers";
+import { itemText } from "../collections";
+import { ABILITIES } from "../skills";
+import { FIRST_SAVES, FIRST_SKILLS, firstAttacks } from "./first-campaign";
+import { namesOf, recordIn, rowsIn, toNumbers, toTexts } from "./stored";
+
+const TEXTS = [
+  "name",
+  "title",
+  "ancestry",
+  "classPath",
+  "background",
+  "goal",
+  "alignment",
+  "lineage",
+  "dragon",
+];
+const FEATURE_TEXTS = ["name", "type", "effect", "recovery", "status", "notes"];
+const NUMBERS = ["level", "ac", "speed", "initiative", "proficiency", "tempHp"];
+const MOST_EXHAUSTED = 6;
+
+/** Puts a hero's sheet and features in order: those of a campaign or of a parked hero. */
+export function normalizeHero(hero: object): void {
+  const slots = hero as Loose;
+  const sheet = recordIn(slots, "character");
+  toTexts(sheet, TEXTS);
+  toNumbers(sheet, NUMBERS);
+  sheet.level ||= 1;
+  sheet.proficiency ||= 2;
+  normalizeBody(sheet);
+  normalizeTraining(sheet);
+  for (const feature of rowsIn(slots, "features", FEATURE_TEXTS)) normalizeUses(feature);
+}
+
+function normalizeBody(sheet: Loose): void {
+  const hp = recordIn(sheet, "hp");
+  const most = Math.max(0, num(hp.max)) || 1;
+  hp.max = most;
+  hp.cur = clamp(num(hp.cur), 0, most);
+  if (!isRecord(sheet.hitDice)) sheet.hitDice = { cur: sheet.level, max: sheet.level };
+  toNumbers(recordIn(sheet, "hitDice"), ["cur", "max"]);
+  toNumbers(recordIn(sheet, "deathSaves"), ["ok", "fail"]);
+  sheet.conditions = namesOf(sheet.conditions);
+  recordIn(sheet, "conditionNotes");
+  sheet.exhaustion = clamp(round(sheet.exhaustion, 0), 0, MOST_EXHAUSTED);
+}
+
+function normalizeTraining(sheet: Loose): void {
+  const abilities = recordIn(sheet, "abilities");
+  for (const ability of ABILITIES) abilities[ability] = num(abilities[ability]) || 10;
+  sheet.skillProfs = namesOf(sheet.skillProfs ?? FIRST_SKILLS);
+  sheet.saveProfs = namesOf(sheet.saveProfs ?? FIRST_SAVES);
+  sheet.expertise = namesOf(sheet.expertise);
+  toTexts(recordIn(sheet, "proficiencies"), ["weapons", "smithTools", "other"]);
+  sheet.attacks ??= firstAttacks();
+  for (const attack of rowsIn(sheet, "attacks", ["name", "damage", "type"])) {
+    toNumbers(attack, ["bonus"]);
+  }
+  recordIn(sheet, "equipped");
+}
+
+function normalizeUses(feature: Loose): void {
+  const most = numberOrNull(feature.usesMax);
+  feature.usesMax = most;
+  feature.usesLeft = most === null ? null : clamp(num(feature.usesLeft), 0, most);
+}
+
+const LOG_TEXTS = {
+  ledger: ["id", "category", "desc", "relatedId", "notes"],
+  materialLog: ["id", "itemId", "reason", "project", "evidence"],
+  xpLog: ["id", "activity", "relatedId", "notes"],
+};
+
+/** Puts one hero's items and logs in order. */
+export function normalizeBelongings(hero: Loose): void {
+  const names = recordIn(hero, "itemNames");
+  for (const item of rowsIn(hero, "items", ["id", "name"])) {
+    itemText(item);
+    item.reserved = Math.max(0, num(item.reserved));
+    recordIn(item, "holds");
+    // An id that isn't listed here would be given to another item.
+    const id = safeKey(String(item.id));
+    if (id && !has(names, id)) names[id] = item.name;
+  }
+  for (const [log, texts] of Object.entries(LOG_TEXTS)) {
+    for (const row of rowsIn(hero, log, texts)) row.day = numberOrNull(row.day) ?? row.day;
+  }
+  for (const entry of rowsIn(hero, "ledger")) entry.change = round(entry.change);
+  for (const event of rowsIn(hero, "materialLog")) event.qty = round(event.qty, 3);
+  for (const award of rowsIn(hero, "xpLog")) toNumbers(award, ["smithXP", "charXP"]);
+  for (const cache of rowsIn(hero, "caches", ["id", "site", "notes"])) {
+    toNumbers(cache, ["gold"]);
+    cache.items = namesOf(cache.items);
+  }
+}

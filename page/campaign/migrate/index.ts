@@ -1,0 +1,4 @@
+export { normalizeHero } from "./hero";
+export { migrate } from "./migrate";
+export { markNow } from "./session-mark";
+export { validateSave } from "./validate";

@@ -1,0 +1,74 @@
+import { TW } from "../tw";
+import { perf, perfNote } from "./diagnostics";
+import { type ChangeReason, emit } from "./events";
+import { refreshEntry, saveLibrary } from "./library";
+import { open, stampedText, touched } from "./open";
+import { noteNotSaved, notePaused, noteSaved, saving } from "./status";
+import { store } from "./storage";
+
+const BATCH_MS = 250;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Drops the pending write: the campaign it was for is being replaced. */
+export function cancelSave(): void {
+  clearTimeout(timer);
+  timer = undefined;
+}
+
+/** Writes the open campaign now; false when it could not be written. */
+export function persist(): boolean {
+  cancelSave();
+  if (open.remote) return true;
+  if (saving.paused) {
+    notePaused();
+    return false;
+  }
+  const at = new Date().toISOString();
+  const begun = performance.now();
+  try {
+    const text = stampedText(at);
+    perf.saveKB = Math.round(text.length / 1024);
+    store.setItem(open.key, text);
+  } catch {
+    noteNotSaved();
+    TW.ui?.toast("Could not save — browser storage is full or blocked. Export a backup!", "bad");
+    return false;
+  }
+  perfNote("save", performance.now() - begun);
+  noteSaved(at);
+  refreshEntry(open.state);
+  saveLibrary();
+  return true;
+}
+
+/** One write for a burst of changes, a moment after the first of them. */
+export function persistSoon(): void {
+  timer ??= setTimeout(persist, BATCH_MS);
+}
+
+export function flushSave(): void {
+  if (timer !== undefined) persist();
+}
+
+/** Writes at once what was changed outside a commit, and tells everybody. */
+export function save(reason: ChangeReason = "save"): void {
+  touched();
+  persist();
+  emit(reason);
+}
+
+/** The same for small things that come often, such as a roll: told at once, written with the next batch. */
+export function saveSoon(reason: ChangeReason): void {
+  touched();
+  persistSoon();
+  emit(reason);
+}
+
+/** The player goes on with the campaign on screen: it may now replace what was unreadable. */
+export function resumeSaving(): void {
+  saving.paused = false;
+  saving.libraryPaused = false;
+  saving.loadError = null;
+  save();
+}

@@ -1,0 +1,40 @@
+import { TW } from "../tw";
+import { evaluate } from "./evaluate";
+import { GRAMMAR, parse, valid } from "./expression";
+import { hasLucky } from "./lucky";
+import { mount, toggle } from "./panel";
+import { onRoll, onThrow, replay, roll } from "./roll";
+import { borrowed, myStyle, type NextStyle } from "./style";
+import { setMode, tray } from "./tray";
+
+/** Every die that the program rolls: decided here at once, then shown. */
+export const dice = {
+  GRAMMAR,
+  valid,
+  parse,
+  evaluate,
+  hasLucky,
+  roll,
+  replay,
+  onThrow,
+  onRoll,
+  myStyle,
+  get nextStyle(): NextStyle | null {
+    return borrowed.next;
+  },
+  set nextStyle(next) {
+    borrowed.next = next;
+  },
+  mount,
+  toggle,
+  setMode,
+  mode: () => tray.mode,
+};
+
+type Roller = typeof dice;
+
+declare module "../campaign/neighbours" {
+  interface Dice extends Roller {}
+}
+
+TW.dice = dice;

@@ -1,0 +1,150 @@
+import { html, type Markup } from "../basics/markup";
+import { onChange } from "../campaign/events";
+import { get } from "../campaign/open";
+import type { RollRecord } from "../campaign/record/saga";
+import type { RollMode } from "../campaign/rolls";
+import { signed } from "../campaign/skills";
+import { type ClickTable, delegate, type FieldTable, fields } from "../kit/delegate";
+import { draw } from "../kit/draw";
+import { icon } from "../kit/icons";
+import { empty } from "../kit/pieces";
+import { cardMarkup } from "./card";
+import { rnd } from "./chance";
+import { roll } from "./roll";
+import { changeTray, onTray, setMode, tray } from "./tray";
+
+const MODES: readonly (readonly [RollMode, string])[] = [
+  ["dis", "Disadv."],
+  ["normal", "Normal"],
+  ["adv", "Advantage"],
+];
+const DICE = ["d4", "d6", "d8", "d10", "d12", "d20", "d100", "2d6"];
+const SHOWN_ROLLS = 12;
+const SPIN_MS = 45;
+
+/** What stands in the tray's fields. */
+const typed = { expression: "", modifier: 0 };
+
+const modes = (): Markup => html`
+  <div class="choices dice-modes">${MODES.map(
+    ([mode, label]) =>
+      html`<button type="button" class="btn ${mode === tray.mode && "on"}" data-act="${mode}" aria-pressed="${String(mode === tray.mode)}">${label}</button>`,
+  )}</div>`;
+
+const quickDice = html`
+  <div class="dice-quick">${DICE.map(
+    (dice) =>
+      html`<button type="button" class="btn" data-act="die" data-dice="${dice}"><i class="die ${dice}"></i>${dice}</button>`,
+  )}</div>`;
+
+const free = (): Markup => html`
+  <form class="dice-free">
+    <input data-field="expression" value="${typed.expression}" placeholder="e.g. 2d6+3 or 1d20+5" aria-label="Dice to roll" autocomplete="off" autocapitalize="off" spellcheck="false">
+    <span class="dice-modifier" title="Modifier for the quick dice">
+      <button type="button" class="btn" data-act="step" data-by="-1" aria-label="Lower the modifier">−</button>
+      <input type="number" data-field="modifier" value="${typed.modifier}" aria-label="Modifier for the quick dice">
+      <button type="button" class="btn" data-act="step" data-by="1" aria-label="Raise the modifier">+</button>
+    </span>
+    <button class="btn primary" data-act="roll">Roll</button>
+  </form>`;
+
+const MARKS = new Map([
+  [20, " ★"],
+  [1, " ✕"],
+]);
+
+/** Already written down, but the player hasn't seen the dice land. */
+const isInTheAir = ({ at }: RollRecord): boolean =>
+  !!tray.card?.rolling && Number(at) >= tray.card.at;
+
+function past(record: RollRecord): Markup {
+  const { label, total, nat } = record;
+  const result = isInTheAir(record) ? "…" : html`${total}${MARKS.get(nat ?? 0)}`;
+  return html`<li><span>${label}</span><b>${result}</b></li>`;
+}
+
+function history(): Markup {
+  const rolls = get().rolls.slice(0, SHOWN_ROLLS);
+  return html`
+    <h3 class="eyebrow">History</h3>
+    ${rolls.length ? html`<ol class="list dice-history">${rolls.map(past)}</ol>` : empty("No rolls yet")}`;
+}
+
+const markup = (): Markup => html`
+  <button type="button" class="dice-button" data-act="toggle" title="Dice roller (R)" aria-expanded="${String(tray.open)}">d20</button>
+  <section class="dice-tray panel" aria-label="Dice Tray" ${!tray.open && "hidden"}>
+    <header>
+      <h2>Dice Tray</h2>
+      <button type="button" class="btn ghost small" data-act="toggle" title="Close">${icon("x")}</button>
+    </header>
+    ${cardMarkup(tray.card)}
+    ${modes()}
+    ${quickDice}
+    ${free()}
+    ${history()}
+  </section>`;
+
+const clicks: ClickTable = {
+  toggle,
+  dis: () => setMode("dis"),
+  normal: () => setMode("normal"),
+  adv: () => setMode("adv"),
+  step: ({ by }) => {
+    typed.modifier += Number(by);
+    mount();
+  },
+  die: ({ dice }) => {
+    const modifier = typed.modifier ? signed(typed.modifier) : "";
+    roll({ expr: `${dice === "2d6" ? "" : 1}${dice}${modifier}` });
+  },
+  roll: () => {
+    const expr = typed.expression.trim();
+    if (expr) roll({ expr });
+  },
+};
+
+const typing: FieldTable = {
+  expression: (value) => {
+    typed.expression = String(value);
+  },
+  modifier: (value) => {
+    typed.modifier = Number(value);
+  },
+};
+
+let root: HTMLElement | undefined;
+let spinner: ReturnType<typeof setInterval> | undefined;
+
+/** Builds the dice button and the tray, or brings them up to date. */
+export function mount(): void {
+  if (!root) {
+    root = document.createElement("div");
+    document.body.append(root);
+    delegate(root, clicks);
+    fields(root, typing, {});
+  }
+  draw(root, markup());
+  spin(root);
+}
+
+/** Numbers run over the card while the dice are in the air. */
+function spin(within: HTMLElement): void {
+  clearInterval(spinner);
+  const total = within.querySelector(".dice-total.rolling");
+  if (!total || !tray.open) return;
+  spinner = setInterval(() => {
+    total.textContent = String(rnd(20));
+  }, SPIN_MS);
+}
+
+export function toggle(): void {
+  changeTray({ open: !tray.open });
+  // The focus must not stay in what is no longer there.
+  if (!tray.open && root?.contains(document.activeElement)) root.querySelector("button")?.focus();
+}
+
+onTray(mount);
+// Rolls, undo and another campaign change the history.
+onChange(() => {
+  if (tray.open) mount();
+});

@@ -1,0 +1,83 @@
+import { changeEvent } from "../basics/change-event";
+import { get } from "../campaign/open";
+import type {
+  DiceOutcome,
+  RollListener,
+  RollOptions,
+  RollResult,
+  StampedRoll,
+} from "../campaign/rolls";
+import { saveSoon } from "../campaign/saves";
+import { peekUndo, undoDepth } from "../campaign/undo";
+import { refuse } from "../kit/notices";
+import { activeId } from "../rules/party/model";
+import { evaluate } from "./evaluate";
+import { show } from "./show";
+import { takeStyle } from "./style";
+import { type ShownOutcome, setMode, tray } from "./tray";
+
+const LOG_LENGTH = 40;
+
+const decided = changeEvent<Parameters<RollListener>>();
+const landed = changeEvent<Parameters<RollListener>>();
+
+/** Hears of each roll as soon as it is decided, before the player sees it. */
+export const onThrow: (listener: RollListener) => void = decided.onChange;
+
+/** Hears of each roll once the player has seen it. */
+export const onRoll: (listener: RollListener) => void = landed.onChange;
+
+/** Whose roll it is and where the campaign stands: both may be others when the dice have landed. */
+function stamped(options: RollOptions): StampedRoll {
+  const state = get();
+  return {
+    ...options,
+    label: options.label || options.expr,
+    mode: options.mode ?? tray.mode,
+    style: options.style ?? takeStyle(),
+    campaignId: state.campaign.id,
+    heroName: state.character.name,
+    heroId: activeId(state),
+    undoDepth: undoDepth(),
+    undoTop: peekUndo(),
+  };
+}
+
+/** The history is no step of play: it is written beside the commits, without a way back. */
+function log({ label, expr, crit }: RollOptions & { label: string }, outcome: DiceOutcome): void {
+  const { total, natural: nat } = outcome;
+  const { rolls } = get();
+  rolls.unshift({ label, expr, total, nat, at: Date.now(), crit: !!crit });
+  rolls.splice(LOG_LENGTH);
+  saveSoon("roll");
+}
+
+/**
+ * Rolls dice before the player's eyes. The result is decided at once and given back; nothing
+ * when the expression can't be read, which the player is told.
+ */
+export function roll(given: RollOptions): RollResult | null {
+  const options = stamped(given);
+  let outcome: DiceOutcome;
+  try {
+    outcome = evaluate(options);
+  } catch (error) {
+    refuse(error, "These dice could not be rolled.");
+    return null;
+  }
+  // Advantage chosen on the tray counts for one d20.
+  if (!given.mode && tray.mode !== "normal" && outcome.natural !== null) setMode("normal");
+  const shown = show(options, outcome).then(() => result);
+  const result: RollResult = { ...outcome, shown };
+  decided.changed(options, result);
+  void shown.then(() => landed.changed(options, result));
+  log(options, outcome);
+  return result;
+}
+
+/** Shows a throw that was decided on another computer. */
+export async function replay(options: RollOptions, outcome: ShownOutcome): Promise<ShownOutcome> {
+  const copy = { ...outcome };
+  await show({ ...options }, copy);
+  return copy;
+}

@@ -1,0 +1,41 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from "vitest";
+import { html } from "../basics/markup";
+import { delegate, fields } from "./delegate";
+import { draw } from "./draw";
+
+const root = document.createElement("div");
+document.body.append(root);
+
+beforeEach(() => {
+  draw(
+    root,
+    html`<div data-act="outer"><button data-act="buy" data-item-id="EQ-001"><i>+</i></button><b data-act="constructor">?</b></div>
+      <input type="checkbox" data-field="rests"><input type="number" data-field="price" value="4">`,
+  );
+});
+
+const press = (selector: string) => root.querySelector<HTMLElement>(selector)!.click();
+
+it("gives a click to the nearest action alone, and to the newest table", () => {
+  const [old, outer, buy] = [vi.fn(), vi.fn(), vi.fn()];
+  delegate(root, { buy: old });
+  delegate(root, { outer, buy });
+  press("i");
+  press("b");
+  expect(buy.mock.calls[0]?.[0]).toEqual({ act: "buy", itemId: "EQ-001" });
+  expect([old, outer, buy].map((handler) => handler.mock.calls.length)).toEqual([0, 0, 1]);
+});
+
+it("reads each control by its kind", () => {
+  const given: unknown[] = [];
+  const take = (value: unknown) => given.push(value);
+  fields(root, { price: take }, { rests: take, price: take });
+  press("[type=checkbox]");
+  const price = root.querySelector<HTMLInputElement>("[type=number]")!;
+  price.value = "";
+  price.dispatchEvent(new Event("input", { bubbles: true }));
+  price.value = "7";
+  price.dispatchEvent(new Event("change", { bubbles: true }));
+  expect(given).toEqual([true, null, 7]);
+});

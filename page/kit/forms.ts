@@ -1,0 +1,77 @@
+import type { Loose } from "../basics/data";
+import { html } from "../basics/markup";
+import { type Dialog, type ModalAction, modal } from "./dialogs";
+import { type FormField, fieldBlock, markFault, readFields } from "./fields";
+import { refuse } from "./notices";
+
+/** What one field gives: a number box its number or null, any other its trimmed text. */
+type Given<Field> = Field extends { type: "number" }
+  ? number | null
+  : Field extends { type: infer Kind }
+    ? "number" extends Kind
+      ? string | number | null
+      : string
+    : string;
+
+/** The edited record: the form's own keys by their kind, and all that passed through. */
+export type FormValues<Fields extends readonly FormField[]> = Loose & {
+  [Field in Fields[number] as Field["key"]]: Given<Field>;
+};
+
+export interface FormOptions<Fields extends readonly FormField[]> {
+  title: string;
+  /** A paragraph above the fields. */
+  help?: string;
+  fields: Fields;
+  /** The record that is edited; keys without a field pass through. */
+  value?: object;
+  submit?: string;
+  /** Exactly false keeps the form open, and so does a refusal that is thrown. */
+  onSave(values: FormValues<Fields>, root: HTMLElement): unknown;
+  onDelete?(): unknown;
+  wide?: boolean;
+}
+
+const FAILED = "This change could not be saved. Review the values and try again.";
+
+/** Edits a copy of a record in a dialog with checked fields. */
+export function form<const Fields extends readonly FormField[]>(
+  options: FormOptions<Fields>,
+): Dialog {
+  const { title, help, fields, submit = "Save", onSave, onDelete, wide } = options;
+  const record: Loose = { ...options.value };
+
+  const save = (root: HTMLElement): unknown => {
+    const values = readFields(root, fields, record);
+    if (markFault(root, fields, values)) return false;
+    try {
+      return onSave(values as FormValues<Fields>, root);
+    } catch (error) {
+      refuse(error, FAILED);
+      return false;
+    }
+  };
+
+  const actions: ModalAction[] = [
+    { label: "Cancel" },
+    { label: submit, primary: true, onClick: save },
+  ];
+  if (onDelete) actions.unshift({ label: "Delete", cls: "danger", left: true, onClick: onDelete });
+
+  const body = html`
+    ${help && html`<p class="muted">${help}</p>`}
+    <form class="form-grid">${fields.map((field) => fieldBlock(field, record))}</form>`;
+  return modal({ title, body, actions, wide, onMount: saveWithEnter });
+}
+
+/** Enter saves, except where it makes a new line. */
+function saveWithEnter(root: HTMLElement): void {
+  const grid = root.querySelector("form")!;
+  grid.addEventListener("submit", (event) => event.preventDefault());
+  grid.addEventListener("keydown", (event) => {
+    if (event.key !== "Enter" || event.isComposing) return;
+    if (event.target instanceof HTMLTextAreaElement) return;
+    event.preventDefault();
+    root.querySelector<HTMLElement>(".actions button:last-child")?.click();
+  });
+}

@@ -1,0 +1,8 @@
+import { get } from "../campaign/open";
+import { activeId } from "../rules/party/model";
+
+/** The open campaign and the hero at the keyboard as one word; empty before a campaign is loaded. */
+export function owner(): string {
+  const state = get();
+  return state.campaign ? `${state.campaign.id} ${activeId(state)}` : "";
+}

@@ -1,0 +1,97 @@
+import type { Markup } from "../basics/markup";
+import { derive, type Figures } from "../campaign/derive";
+import { get } from "../campaign/open";
+import { reducedMotion } from "../campaign/preferences";
+import type { CampaignState } from "../campaign/record";
+import { TW } from "../tw";
+import { type ClickTable, delegate, type FieldTable, fields } from "./delegate";
+import { draw } from "./draw";
+import type { IconName } from "./icons";
+
+/** One screen of the game, as it registers itself. */
+export interface View {
+  id: string;
+  label: string;
+  /** Its name in one campaign, wherever the name shows. */
+  labelFor?(state: CampaignState): string;
+  icon: IconName;
+  /** Its place in the navigation; 99 when absent. */
+  order?: number;
+  /** Shown only in campaigns that use this module. */
+  module?: string;
+  enabled?(): boolean;
+  /** Reached from a button or the More sheet, not from the navigation. */
+  navHidden?: boolean;
+  /**
+   * The whole screen as markup. It changes no data and nothing on the page: the kit brings the
+   * page in line with what it gives.
+   */
+  render(root: HTMLElement, state: CampaignState, derived: Figures): Markup;
+  /** What the screen's `data-act` elements do. */
+  clicks?: ClickTable;
+  /** What its `data-field` controls do with every letter, and once a value is finished. */
+  typing?: FieldTable;
+  done?: FieldTable;
+  /** Runs once the page shows the screen: for canvases, scrolling and measuring. */
+  drawn?(root: HTMLElement, state: CampaignState, derived: Figures): void;
+}
+
+/** The screens in the order of the navigation. */
+export const views: View[] = [];
+
+export function view(definition: View): void {
+  views.push(definition);
+  views.sort((one, other) => (one.order ?? 99) - (other.order ?? 99));
+}
+
+/** The screens that the open campaign shows. */
+export function visibleViews(): View[] {
+  const used = get().campaign?.modules ?? [];
+  return views.filter(
+    ({ module, enabled }) => (!module || used.includes(module)) && (enabled?.() ?? true),
+  );
+}
+
+export function viewName(one: View, state: CampaignState = get()): string {
+  return one.labelFor?.(state) ?? one.label;
+}
+
+const ENTRANCE = { opacity: [0, 1], transform: ["translateY(6px)", "none"] };
+
+/** Another screen comes in with a short rise; a redraw of the same one must not move. */
+function enter(root: HTMLElement, id: string): void {
+  root.className = "";
+  root.dataset.view = id;
+  if (!reducedMotion()) root.animate(ENTRANCE, { duration: 280, easing: "ease-out" });
+}
+
+/**
+ * Draws a screen of the open campaign into the page's main view. What the screen throws goes on
+ * to the caller, and the page still shows what it showed.
+ */
+export function drawView(
+  root: HTMLElement,
+  one: View,
+  layout?: (content: HTMLElement) => void,
+): void {
+  const state = get();
+  const derived = derive(state);
+  delegate(root, one.clicks ?? {});
+  fields(root, one.typing ?? {}, one.done ?? {});
+  const markup = one.render(root, state, derived);
+  if (root.dataset.view !== one.id) enter(root, one.id);
+  draw(root, markup, { screen: one.id, layout });
+  one.drawn?.(root, state, derived);
+}
+
+declare module "../tw" {
+  interface Modules {
+    view: typeof view;
+    views: typeof views;
+    visibleViews: typeof visibleViews;
+  }
+}
+
+TW.view = view;
+TW.views = views;
+TW.visibleViews = visibleViews;

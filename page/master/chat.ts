@@ -1,0 +1,22 @@
+export interface ChatMessage {
+  role: "user" | "assistant";
+  content: string;
+}
+
+export interface ChatRequest {
+  system: string;
+  messages: ChatMessage[];
+  maxTokens: number;
+  temperature?: number | null;
+  /** Quiet upkeep, which the Stop button doesn't reach. */
+  background?: boolean;
+}
+
+export interface ChatResult {
+  text: string;
+  /** Tokens read and written, as the service counts them. */
+  usage: { in: number; out: number };
+}
+
+/** Gets each piece of the answer once, in order, while the rest is still being written. */
+export type OnText = (piece: string) => void;

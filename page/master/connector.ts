@@ -1,0 +1,97 @@
+import { isRecord, type Loose } from "../basics/data";
+import { num } from "../basics/numbers";
+import { Refusal } from "../basics/refusal";
+import { TW } from "../tw";
+import { type Body, bodyOf, withoutRefused } from "./body";
+import type { ChatRequest, ChatResult, OnText } from "./chat";
+import { eventsOf } from "./event-stream";
+import { type Configuration, PROVIDERS } from "./providers";
+import { detailIn, failureOf } from "./service-failure";
+
+/** A login page of a guest network answers everything, and says nothing of the story. */
+const NO_WORDS =
+  "The Game Master’s answer came back empty. Check that you are online (a guest Wi-Fi may ask you to log in first), then press Try again.";
+
+const addressOf = ({ baseUrl, provider }: Configuration): string =>
+  (baseUrl || PROVIDERS[provider].base).replace(/\/+$/, "");
+
+const headersOf = ({ key }: Configuration): Record<string, string> =>
+  key ? { Authorization: `Bearer ${key}` } : {};
+
+function pieceIn({ choices }: Loose): string {
+  const choice: unknown = Array.isArray(choices) ? choices[0] : undefined;
+  const delta = isRecord(choice) ? choice.delta : undefined;
+  const content = isRecord(delta) ? delta.content : undefined;
+  return typeof content === "string" ? content : "";
+}
+
+/**
+ * Sends a request and streams the answer back. A service that says no is a `ServiceFailure`;
+ * a lost connection and a stop reach the caller as the platform's own errors.
+ */
+export async function chat(
+  configuration: Configuration,
+  request: ChatRequest,
+  onText?: OnText,
+  signal?: AbortSignal,
+  send: typeof fetch = fetch,
+): Promise<ChatResult> {
+  const address = addressOf(configuration);
+  const post = async (body: Body): Promise<Response> => {
+    const response = await send(`${address}/chat/completions`, {
+      method: "POST",
+      headers: { "Content-Type": "application/json", ...headersOf(configuration) },
+      body: JSON.stringify(body),
+      signal: signal ?? null,
+    });
+    if (response.ok) return response;
+    const failure = await failureOf(response, PROVIDERS[configuration.provider].name);
+    const rest = withoutRefused(body, failure);
+    if (!rest) throw failure;
+    return post(rest);
+  };
+
+  const { body } = await post(bodyOf(configuration.model, request, address));
+  let text = "";
+  let usage = { in: 0, out: 0 };
+  for await (const event of body ? eventsOf(body) : []) {
+    // A service that fails in the middle says so in the stream and then ends it properly.
+    if (event.error) throw new Refusal(detailIn(event));
+    const piece = pieceIn(event);
+    text += piece;
+    if (piece) onText?.(piece);
+    if (isRecord(event.usage)) {
+      const { prompt_tokens, completion_tokens } = event.usage;
+      usage = { in: num(prompt_tokens), out: num(completion_tokens) };
+    }
+  }
+  if (!text) throw new Refusal(NO_WORDS);
+  return { text, usage };
+}
+
+/** The ids of the models that the service offers. */
+export async function listModels(
+  configuration: Configuration,
+  send: typeof fetch = fetch,
+): Promise<string[]> {
+  const response = await send(`${addressOf(configuration)}/models`, {
+    headers: headersOf(configuration),
+  });
+  if (!response.ok) throw await failureOf(response, PROVIDERS[configuration.provider].name);
+  const answer: unknown = await response.json();
+  const models = isRecord(answer) && Array.isArray(answer.data) ? answer.data : [];
+  return models
+    .filter(isRecord)
+    .map(({ id }) => String(id))
+    .sort();
+}
+
+export const aiProviders = { chat, listModels, PROVIDERS };
+
+declare module "../tw" {
+  interface Modules {
+    aiProviders: typeof aiProviders;
+  }
+}
+
+TW.aiProviders = aiProviders;

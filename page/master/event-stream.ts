@@ -1,0 +1,36 @@
+import { isRecord, type Loose } from "../basics/data";
+
+const FIELD = "data:";
+
+/** The event in a line, or nothing: comments, keep-alives and "[DONE]" hold no record. */
+function eventIn(line: string): Loose | undefined {
+  if (!line.startsWith(FIELD)) return undefined;
+  try {
+    const event: unknown = JSON.parse(line.slice(FIELD.length));
+    return isRecord(event) ? event : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The events of a streamed answer, each as soon as its line is complete. */
+export async function* eventsOf(body: ReadableStream<Uint8Array>): AsyncGenerator<Loose> {
+  const reader = body.getReader();
+  const decoder = new TextDecoder();
+  let unfinished = "";
+  try {
+    for (;;) {
+      const { done, value } = await reader.read();
+      if (done) return;
+      const lines = (unfinished + decoder.decode(value, { stream: true })).split("\n");
+      unfinished = lines.pop() ?? "";
+      for (const line of lines) {
+        const event = eventIn(line);
+        if (event) yield event;
+      }
+    }
+  } finally {
+    // Whoever stops reading early would otherwise leave the answer running, and being paid for.
+    reader.cancel().catch(() => {});
+  }
+}

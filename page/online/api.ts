@@ -1,0 +1,115 @@
+import { isRecord } from "../basics/data";
+import { Refusal } from "../basics/refusal";
+import { authToken } from "./keeping";
+import { server } from "./server";
+import { signOutHere } from "./session";
+
+const NO_SERVER = "No server address yet. Settings → Account → Server address.";
+const UNREACHABLE = "Can't reach the Lanternfall server. Check your internet connection.";
+const FOREIGN =
+  "That answer did not come from the Lanternfall server. Check your internet connection and try again.";
+
+interface FailureDetails {
+  status?: number;
+  json?: unknown;
+  offline?: boolean;
+}
+
+/** Why a request to the game's server brought nothing, in a sentence for the player. */
+export class ServerFailure extends Refusal {
+  /** Absent when the server gave no answer. */
+  readonly status: number | undefined;
+  readonly json: unknown;
+  /** No server was reached: the same request may succeed later. */
+  readonly offline: boolean;
+
+  constructor(message: string, { status, json = null, offline = false }: FailureDetails = {}) {
+    super(message);
+    this.status = status;
+    this.json = json;
+    this.offline = offline;
+  }
+}
+
+export interface ApiOptions {
+  /** Text and bytes go as they are, anything else as JSON. */
+  body?: unknown;
+  headers?: Record<string, string>;
+  /** False keeps the account's token out of the request. */
+  token?: boolean;
+}
+
+export interface Answer {
+  /** null when the answer was empty or no JSON. */
+  json: unknown;
+  headers: Headers;
+  text: string;
+}
+
+const isRaw = (body: unknown): body is BodyInit =>
+  typeof body === "string" ||
+  body instanceof Blob ||
+  body instanceof ArrayBuffer ||
+  ArrayBuffer.isView(body);
+
+function packed({ body, headers = {} }: ApiOptions, token: string): RequestInit {
+  const all = token ? { ...headers, Authorization: `Bearer ${token}` } : headers;
+  if (body === undefined) return { headers: all };
+  if (isRaw(body)) return { headers: all, body };
+  return {
+    headers: { ...all, "Content-Type": "application/json" },
+    body: JSON.stringify(body),
+  };
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+/** The one door to the game's server. */
+export async function api(method: string, path: string, options: ApiOptions = {}): Promise<Answer> {
+  const address = server();
+  if (!address) throw new ServerFailure(NO_SERVER);
+  const token = options.token === false ? "" : authToken();
+  let response: Response;
+  let text: string;
+  try {
+    response = await fetch(address + path, { method, ...packed(options, token) });
+    text = await response.text();
+  } catch {
+    throw new ServerFailure(UNREACHABLE, { offline: true });
+  }
+  const { status, headers } = response;
+  const json = parsed(text);
+  // A late refusal of an old token says nothing about a sign-in that came after it.
+  if (status === 401 && token && token === authToken()) signOutHere();
+  if (!response.ok) {
+    const told = isRecord(json) && typeof json.error === "string" ? json.error : "";
+    throw new ServerFailure(told || `The server answered ${status}.`, { status, json });
+  }
+  // A guest network's login page answers everything with 200: nothing has been done.
+  if (headers.get("Content-Type")?.startsWith("text/html")) {
+    throw new ServerFailure(FOREIGN, { status, offline: true });
+  }
+  return { json, headers, text };
+}
+
+/** A field without which the answer is none: taking it as empty could cost what is there. */
+export function needed<Value>(
+  json: unknown,
+  field: string,
+  fits: (value: unknown) => value is Value,
+): Value {
+  const value = isRecord(json) ? json[field] : undefined;
+  if (!fits(value)) throw new ServerFailure(FOREIGN);
+  return value;
+}
+
+/** A signed-in request for other modules; its answer is the JSON alone. */
+export async function call(method: string, path: string, body?: unknown): Promise<unknown> {
+  return (await api(method, path, { body })).json;
+}

@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import type { Attack, CampaignState, HeroSheet } from "../../campaign/record";
+import { partyOf } from "../party/samples";
+import { type LevelUp, levelUp } from "./level-up";
+
+const hero = (sheet: Partial<HeroSheet> = {}): CampaignState => {
+  const state = partyOf("Ash");
+  Object.assign(state.character, {
+    ...{ level: 2, classPath: "Fighter", hp: { cur: 10, max: 18 } },
+    ...{ hitDie: "d8", hitDice: { cur: 1, max: 2 }, ...sheet },
+  });
+  return state;
+};
+
+const attack = (name: string, marks: Partial<Attack> = {}): Attack => ({
+  ...{ name, bonus: 5, damage: "1d6", type: "piercing" },
+  ...marks,
+});
+
+test.each<[LevelUp, Partial<HeroSheet>, string]>([
+  [{ hpGain: 0, expectedLevel: 1 }, {}, "already been applied"],
+  [{ hpGain: 7 }, { level: 20 }, "outside the supported level-up range"],
+  [{ hpGain: 0.7 }, {}, "HP gain must be at least 1."],
+  [{ hpGain: Number.NaN }, {}, "HP gain must be at least 1."],
+  [{ hpGain: 7, proficiency: 7 }, {}, "Proficiency must be a whole bonus from 2 to 6."],
+])("%o is refused", (step, sheet, refusal) => {
+  const state = hero(sheet);
+  const before = structuredClone(state);
+  expect(() => levelUp(state, step)).toThrow(refusal);
+  expect(state).toEqual(before);
+});
+
+test("a level brings hit points, a Hit Die and features, and is written down", () => {
+  const state = hero();
+  const features = [
+    { name: "Champion", effect: "Critical on 19" },
+    { name: "Leap", usesMax: 1, usesLeft: 1, recovery: "Short rest" },
+  ];
+  levelUp(state, { expectedLevel: 2, hpGain: 7.4, features, notes: "Trained in the hills." });
+  expect(state.character).toMatchObject({
+    ...{ level: 3, proficiency: 2, hp: { cur: 17, max: 25 }, hitDice: { cur: 2, max: 3 } },
+  });
+  expect(state.features).toEqual([
+    {
+      ...{ name: "Champion", type: "Class", effect: "Critical on 19", usesMax: null },
+      ...{ usesLeft: null, recovery: "Permanent", status: "Unlocked" },
+      notes: "Gained at level 3",
+    },
+    expect.objectContaining({ name: "Leap", effect: "", usesMax: 1, recovery: "Short rest" }),
+  ]);
+  expect(state.xpLog).toEqual([
+    {
+      ...{ id: "LEVEL-003", day: 4, activity: "Character level 3 reached", relatedId: "Fighter" },
+      ...{ smithXP: 0, charXP: 0 },
+      notes: "+7 max HP (25); Hit Dice 3d8; proficiency +2. Trained in the hills.",
+    },
+  ]);
+  expect(state.journal.at(-1)).toMatchObject({
+    k: "Level 3!",
+    v: "Ash reached character level 3: +7 HP (max 25), 3 Hit Dice, new: Champion, Leap. Trained in the hills.",
+  });
+});
+
+test("a better proficiency counts in the attacks that have it", () => {
+  const attacks = [
+    attack("Axe"),
+    attack("Net", { proficient: false }),
+    attack("Kick", { manual: true }),
+  ];
+  const state = hero({ attacks, hp: { cur: 0, max: 18 } });
+  levelUp(state, { hpGain: 1, proficiency: 3 });
+  expect(state.character.attacks.map(({ bonus }) => bonus)).toEqual([6, 5, 5]);
+  expect(state.character.hp).toEqual({ cur: 0, max: 19 });
+});

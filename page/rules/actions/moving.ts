@@ -1,0 +1,35 @@
+import { journal } from "../../campaign/journal";
+import type { HeroView, Item } from "../../campaign/record";
+import { TW } from "../../tw";
+import { itemOf } from "./items";
+
+const PLACES: readonly (readonly [words: RegExp, place: string])[] = [
+  [/^(?:equipped|wield|wear|in hand)/i, "Equipped"],
+  [/^(?:carried|carry|on me|on you|on hand|pack|backpack|inventory)$/i, "Carried"],
+];
+
+/** Puts the item in the slot that suits it, or takes it out of every slot. */
+function fitSlots(s: HeroView, item: Item): void {
+  const { equipped } = s.character;
+  const slots = Object.keys(equipped).filter((slot) => equipped[slot] === item.id);
+  if (item.location !== "Equipped") {
+    for (const slot of slots) delete equipped[slot];
+  } else if (!slots.length) {
+    const slot = TW.equipment?.suggest(item);
+    if (slot) TW.equipment?.equip(s, slot, item.id);
+  }
+}
+
+/** Moves an item to a place and writes it down; null when the hero has no such item. */
+export function moveItem(s: HeroView, itemId: string, to: string, note?: string): Item | null {
+  const item = itemOf(s, itemId);
+  if (!item) return null;
+  const before = TW.equipment?.gearAC(s).ac;
+  const from = item.location;
+  const place = PLACES.find(([words]) => words.test(to.trim()))?.[1] ?? to;
+  item.location = place;
+  fitSlots(s, item);
+  if (before !== undefined) TW.equipment?.syncAC(s, before);
+  journal(s, `${item.name}: ${from} → ${place}`, note || `${item.name} is now: ${place}.`);
+  return item;
+}

@@ -1,0 +1,84 @@
+import { Refusal } from "../../basics/refusal";
+import { advance, restEnd, restIssue } from "../../campaign/clock";
+import type { HeroSheet, HeroView } from "../../campaign/record";
+import { mod } from "../../campaign/skills";
+import { TW } from "../../tw";
+import { campaignOf } from "../party/model";
+import { endConditions, isDead, revive } from "./life";
+
+const SHORT_REST = 60;
+const LONG_REST = 8 * 60;
+
+interface Rest {
+  /** 0 leaves the clock alone: when several heroes rest together, it moves once. */
+  minutes?: number;
+}
+
+export interface ShortRest extends Rest {
+  diceSpent?: number;
+  /** What the spent Hit Dice healed. */
+  healed?: number;
+}
+
+export interface LongRest extends Rest {
+  /** The campaign minute at which the rest ends. */
+  completedAt?: number;
+  ate?: boolean;
+}
+
+function passTime(s: HeroView, minutes: number): void {
+  if (minutes !== 0) advance(campaignOf(s), minutes);
+}
+
+function refill({ features }: HeroView, recovery: RegExp): void {
+  for (const feature of features) {
+    if (feature.usesMax && recovery.test(feature.recovery)) feature.usesLeft = feature.usesMax;
+  }
+}
+
+function mostHealed({ hitDie, abilities }: HeroSheet, dice: number): number {
+  const size = Number(/^\s*d?(\d+)/i.exec(hitDie)?.[1] ?? 0);
+  return size && dice * Math.max(0, size + mod(abilities.CON));
+}
+
+export function shortRest(
+  s: HeroView,
+  { diceSpent = 0, healed = 0, minutes = SHORT_REST }: ShortRest = {},
+): void {
+  const { character } = s;
+  const { hp, hitDice } = character;
+  if (!Number.isInteger(diceSpent) || diceSpent < 0 || diceSpent > hitDice.cur) {
+    throw new Refusal("Short rest needs whole, available Hit Dice.");
+  }
+  if (!Number.isFinite(healed) || healed < 0 || healed > mostHealed(character, diceSpent)) {
+    throw new Refusal("Short-rest healing exceeds the spent Hit Dice.");
+  }
+  if (isDead(s)) throw new Refusal("A dead hero cannot take a short rest.");
+  refill(s, /short/i);
+  hp.cur = Math.min(hp.max, hp.cur + healed);
+  hitDice.cur -= diceSpent;
+  TW.spells?.rest(s, "short");
+  revive(s);
+  passTime(s, minutes);
+}
+
+export function longRest(
+  s: HeroView,
+  { minutes = LONG_REST, completedAt, ate = true }: LongRest = {},
+): void {
+  const { character } = s;
+  const { hp, hitDice, exhaustion = 0 } = character;
+  const end = completedAt ?? restEnd(s, minutes);
+  const issue = restIssue(s, minutes, end);
+  if (issue) throw new Refusal(issue);
+  hp.cur = hp.max;
+  character.tempHp = 0;
+  revive(s);
+  endConditions(character, /unconscious|prone/i);
+  hitDice.cur = Math.min(hitDice.max, hitDice.cur + Math.max(1, Math.floor(hitDice.max / 2)));
+  refill(s, /short|long|rest/i);
+  if (ate && exhaustion > 0) character.exhaustion = exhaustion - 1;
+  TW.spells?.rest(s, "long");
+  passTime(s, minutes);
+  character.lastLongRestEnd = end;
+}

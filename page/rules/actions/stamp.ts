@@ -1,0 +1,14 @@
+import { num } from "../../basics/numbers";
+import { textOf } from "../../campaign/collections";
+import { eventId } from "../../campaign/ids";
+import type { HeroView } from "../../campaign/record";
+
+/** What every log row begins with: the id and the day given, else the next id and today. */
+export function stamp(
+  s: HeroView,
+  kind: "GOLD" | "MAT" | "XP",
+  id: unknown,
+  day: unknown,
+): { id: string; day: number } {
+  return { id: textOf(id) || eventId(s, kind), day: num(day) || num(s.meta.day) };
+}

@@ -1,0 +1,16 @@
+import { isRecord, type Loose, listOf } from "../../basics/data";
+import type { CampaignState } from "../../campaign/record";
+
+/** What the Game Master wrote of a fight, as each step of its update reads it. */
+export interface CombatChange {
+  state: CampaignState;
+  value: Loose;
+  op(text: string): void;
+  warn(text: string): void;
+  /** Rolls a twenty-sided die. */
+  d20(): number;
+}
+
+export function recordsOf(value: unknown): Loose[] {
+  return listOf(value).filter(isRecord);
+}

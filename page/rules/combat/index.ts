@@ -1,0 +1,45 @@
+import { html } from "../../basics/markup";
+import { TW } from "../../tw";
+import { campaignOf } from "../party/model";
+import { registerKeys } from "../update/table";
+import { recordParticipants } from "./heroes";
+import { close, settle } from "./receipts";
+import { combatUpdate } from "./update";
+
+export { removeCombatant } from "./order";
+export { combatUpdate };
+
+/** The receipts of past fights, through which their XP is awarded. */
+export const encounters = { recordParticipants, close, settle };
+
+declare module "../../tw" {
+  interface Modules {
+    encounters: typeof encounters;
+  }
+}
+
+TW.encounters = encounters;
+
+registerKeys(
+  {
+    key: "settleCombat",
+    taught: '{"id" (an encounter id such as "ENC-001"), "foes": [{"id", "status", "xp"}]}',
+    apply(state, value, log) {
+      const { delta } = settle(campaignOf(state), value);
+      log.op(html`Encounter XP reviewed: +${delta} per participant`);
+    },
+  },
+  {
+    key: "combat",
+    taught:
+      '{"start": true, "foes": [{"name", "count", "hp", "ac", "init", "cr", "attack", "dist", "statBlock"}]}; {"actions": [{"by", "what", "target", "roll", "hit", "damage", "type"}]}; {"next": true}; {"turn": name}; {"damage": [{"name", "amount"}]}; {"remove": [names]}; {"positions": [{"name", "dist", "from"} or {"name", "x", "y"}]}; {"defeated": [names]}; {"outcome": "retreat"}; {"end": true}',
+    apply(state, value, log) {
+      combatUpdate(
+        campaignOf(state),
+        value,
+        (text) => log.op(html`${text}`),
+        (text) => log.warn(html`${text}`),
+      );
+    },
+  },
+);

@@ -1,0 +1,90 @@
+import { type Loose, listOf } from "../../basics/data";
+import { Refusal } from "../../basics/refusal";
+import { textOf } from "../../campaign/collections";
+import { feet } from "../../campaign/combatants";
+import { foeXP } from "../../campaign/foes";
+import type { HeroView } from "../../campaign/record";
+import { eligible, list } from "../party/list";
+import { on } from "../party/model";
+import { type CombatChange, recordsOf } from "./change";
+import { addFoe, type Foe, freeName, isHeroName } from "./foes";
+import { beginFight, joinParty, rowOf } from "./heroes";
+import { note, setInitiative } from "./order";
+
+/** Why the hero at the keyboard can't begin a fight. */
+function startIssue(state: HeroView): string | undefined {
+  const { present, away, view } = list(state).find((entry) => entry.active)!;
+  if (view.character.conditions.includes("Dead")) {
+    return "Select a living hero before starting combat.";
+  }
+  if (!on(state)) return undefined;
+  if (!present) return "Choose a hero who is present before starting combat.";
+  if (away) return "Choose a player who is at the table before starting combat.";
+  return undefined;
+}
+
+/** Foes begin a fight too, when none is on. */
+export function start({ state, value, op }: CombatChange): void {
+  const { combat } = state;
+  if (!value.start && (combat.active || !listOf(value.foes).length)) return;
+  const issue = startIssue(state);
+  if (issue) throw new Refusal(issue);
+  if (!combat.active) {
+    const heroes = list(state).filter(eligible);
+    combat.list = heroes.flatMap((entry) => rowOf(combat, entry) ?? []);
+    combat.log = [];
+    beginFight(state);
+  }
+  joinParty(state);
+  note(combat, "Combat begins");
+  op("Combat begins — see the Combat tab");
+}
+
+function foeOf({ name, hp, ac, init, dist, ...foe }: Loose): Foe {
+  return {
+    name: textOf(name).trim(),
+    hp: Math.max(1, Number(hp ?? 7)),
+    ac: Number(ac ?? 0) || 10,
+    init: Number(init ?? 0),
+    attack: textOf(foe.attack),
+    notes: textOf(foe.notes),
+    cr: textOf(foe.cr),
+    xp: foeXP({ name, ...foe }),
+    ...(feet(dist) && { dist: feet(dist) }),
+  };
+}
+
+export function foesJoin({ state, value, op, d20 }: CombatChange): void {
+  const { combat } = state;
+  for (const row of recordsOf(value.foes)) {
+    const foe = foeOf(row);
+    if (isHeroName(state, foe.name)) {
+      throw new Refusal(
+        "A party member cannot also be added as a foe. Use their existing hero record; record an actual departure before changing sides.",
+      );
+    }
+    const count = Number(row.count ?? 1);
+    for (let number = 1; number <= count; number++) {
+      const wanted = count > 1 ? `${foe.name} ${number}` : foe.name;
+      const name = freeName(combat, wanted, foe.name);
+      const init = d20() + foe.init;
+      addFoe(combat, { ...foe, name }, init);
+      note(combat, `${name} joins (initiative ${init})`);
+    }
+    const several = count > 1 ? `${count} × ` : "";
+    op(`${several}${foe.name} in the fight (HP ${foe.hp}, AC ${foe.ac})`);
+  }
+}
+
+/** Companions that the Game Master plays never wait for a player's roll. */
+export function companionsRoll({ state, d20 }: CombatChange): void {
+  const { combat } = state;
+  if (!combat.active || !on(state)) return;
+  for (const entry of list(state)) {
+    const row = entry.gm ? rowOf(combat, entry) : undefined;
+    if (row?.init !== null) continue;
+    const init = d20() + row.initBonus;
+    setInitiative(combat, row, init);
+    note(combat, `${row.name} initiative ${init}`);
+  }
+}

@@ -1,0 +1,103 @@
+import { isRecord } from "../../basics/data";
+import { isNumeric, num } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+import { textOf } from "../../campaign/collections";
+import { feet, isDefeated, isFoe, noCombat, square } from "../../campaign/combatants";
+import { journal } from "../../campaign/journal";
+import type { CampaignState } from "../../campaign/record";
+import { actionsTold, foesDefeated, foesHeal, foesHurt, foesLeave } from "./blows";
+import { type CombatChange, recordsOf } from "./change";
+import { faultOf } from "./faults";
+import { companionsRoll, foesJoin, start } from "./joining";
+import { named } from "./names";
+import { acting, note, order, passTurn } from "./order";
+import { close } from "./receipts";
+
+function turnPasses({ state: { combat }, value: { next, turn }, op, warn }: CombatChange): void {
+  const line = order(combat.list);
+  if (!combat.active || !line.length || !(next || turn)) return;
+  const steps = Math.max(1, Math.trunc(num(next)));
+  let to = (combat.turn % line.length) + Math.min(steps, line.length);
+  if (turn) {
+    const [called] = named(line, turn);
+    if (!called) {
+      warn(`No one called "${textOf(turn)}" in the fight`);
+      return;
+    }
+    to = line.indexOf(called);
+  }
+  passTurn(combat, to);
+  const text = `${acting(combat)!.name}'s turn`;
+  note(combat, text);
+  op(text);
+}
+
+function placesTaken({ state: { combat }, value, warn }: CombatChange): void {
+  for (const { name, x, y, dist, from } of recordsOf(value.positions)) {
+    if (typeof name !== "string") continue;
+    const [one] = named(combat.list, name);
+    if (!one) {
+      warn(`No one called "${name}" in the fight to place`);
+    } else if (isNumeric(x) && isNumeric(y)) {
+      one.pos = { x: square(x), y: square(y) };
+      delete one.dist;
+      delete one.distFrom;
+    } else if (feet(dist)) {
+      delete one.pos;
+      delete one.distFrom;
+      one.dist = feet(dist);
+      if (from) one.distFrom = textOf(from).slice(0, 60);
+    }
+  }
+}
+
+function fightEnds({ state, value, op, warn }: CombatChange): void {
+  if (!value.end) return;
+  const { list, log, round } = state.combat;
+  const foes = list.filter(isFoe);
+  const fallen = `${foes.filter(isDefeated).length} of ${foes.length} foes defeated`;
+  const names = foes.map((foe) => foe.name).join(", ");
+  const told = log
+    .slice(0, 12)
+    .map(({ text }) => text)
+    .filter((text) => !/^— Round \d+ —$/.test(text))
+    .reverse();
+  const text = (foes.length ? `${fallen} (${names}). ` : "") + told.join(" · ");
+  journal(state, `Fight ends — round ${round}`, text.slice(0, 900));
+
+  const receipt = close(state, value);
+  if (receipt) {
+    op(`Encounter ${receipt.id} saved; ${receipt.credited} XP per participant`);
+    if (receipt.pending) {
+      warn("Some combat outcomes or XP need review. The encounter receipt has been preserved.");
+    }
+  }
+  const heroes = list.filter((one) => !isFoe(one));
+  state.combat = { ...noCombat(), list: heroes.map((hero) => ({ ...hero, init: null })) };
+  op(`Combat over${foes.length ? ` (${fallen})` : ""}`);
+}
+
+/** In the order in which they take effect. */
+const STEPS = [
+  ...[start, foesJoin, companionsRoll, turnPasses],
+  ...[actionsTold, foesHurt, foesDefeated, foesHeal, foesLeave],
+  ...[placesTaken, fightEnds],
+];
+
+/**
+ * What the Game Master wrote of a fight; what it throws refuses the whole update. Foes and
+ * the companions it plays roll here, with `random`.
+ */
+export function combatUpdate(
+  state: CampaignState,
+  value: unknown,
+  op: (text: string) => void,
+  warn: (text: string) => void,
+  random: () => number = Math.random,
+): void {
+  if (!isRecord(value)) return;
+  const fault = faultOf(value);
+  if (fault) throw new Refusal(fault);
+  const d20 = (): number => 1 + Math.floor(random() * 20);
+  for (const step of STEPS) step({ state, value, op, warn, d20 });
+}

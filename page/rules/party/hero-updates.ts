@@ -1,0 +1,102 @@
+import { isRecord, type Loose, listOf } from "../../basics/data";
+import { html } from "../../basics/markup";
+import { sameName } from "../../basics/texts";
+import { textOf } from "../../campaign/collections";
+import { journal } from "../../campaign/journal";
+import type { CampaignState } from "../../campaign/record";
+import { TW } from "../../tw";
+import { known } from "../actions/given";
+import { entriesOf } from "../update/entries";
+import type { UpdateLog } from "../update/table";
+import { transfer } from "./gifts";
+import { list, type PartyEntry } from "./list";
+import { withHero } from "./model";
+import { byName } from "./names";
+import { HERO_UPDATE_KEYS } from "./update-keys";
+
+const SUPPORTED: readonly string[] = [...HERO_UPDATE_KEYS, "upsert", "remove", "journal"];
+/** The record collections that are a hero's own; the others belong to the campaign. */
+const OWN_COLLECTIONS = ["items", "features", "attacks"];
+const MOST_TITLE = 120;
+const MOST_TEXT = 900;
+
+/** The fields of these names that hold something. */
+function picked(record: unknown, names: readonly string[]): Loose {
+  const fields = Object.entries(known(isRecord(record) ? record : {}));
+  return Object.fromEntries(fields.filter(([name]) => names.includes(name)));
+}
+
+/** The hero's part of an entry, as an update block of its own. */
+function changesOf(entry: Loose): Loose {
+  const changes = picked(entry, HERO_UPDATE_KEYS);
+  for (const key of ["upsert", "remove"]) {
+    const collections = picked(entry[key], OWN_COLLECTIONS);
+    if (Object.keys(collections).length) changes[key] = collections;
+  }
+  return changes;
+}
+
+/** Writes what the entry tells into the journal that all share, under the hero's name. */
+function tell(st: CampaignState, name: string, told: unknown, log: UpdateLog): void {
+  for (const element of listOf(told)) {
+    const { k, title, v, text } = isRecord(element) ? element : { v: element };
+    const heading = textOf(k) || textOf(title);
+    const words = textOf(v) || textOf(text);
+    if (!heading && !words) continue;
+    const entry = journal(st, (heading || name).slice(0, MOST_TITLE), words.slice(0, MOST_TEXT));
+    log.op(html`Journal: ${entry.k}`);
+  }
+}
+
+function applyTo(
+  st: CampaignState,
+  { id, name }: PartyEntry,
+  changes: Loose,
+  log: UpdateLog,
+): void {
+  const lines = withHero(st, id, (view) => TW.core?.applyUpdate(view, changes)) ?? [];
+  for (const { text, warn } of lines) {
+    const line = html`${name}: ${text}`;
+    if (warn) log.warn(line);
+    else log.op(line);
+  }
+}
+
+/** The update key "heroes": each named hero's own changes, applied to that hero alone. */
+export function applyUpdate(st: CampaignState, value: unknown, log: UpdateLog): void {
+  if (!isRecord(value)) return;
+  for (const [name, entry] of Object.entries(value)) {
+    const found = byName(st, name);
+    if (!found) {
+      log.warn(html`No hero named "${name}" in this party`);
+      continue;
+    }
+    if (!isRecord(entry)) {
+      log.warn(html`The changes of ${name} must be an object; they were not applied.`);
+      continue;
+    }
+    tell(st, found.name, entry.journal, log);
+    for (const key of Object.keys(entry).filter((key) => !SUPPORTED.includes(key))) {
+      log.warn(html`Unsupported hero update field "${key}" for ${name}; it was not applied.`);
+    }
+    const changes = changesOf(entry);
+    if (Object.keys(changes).length) applyTo(st, found, changes, log);
+  }
+}
+
+/** The update key "give": one hero hands another an item. */
+export function applyGifts(st: CampaignState, value: unknown, log: UpdateLog): void {
+  for (const { from, to, itemId, qty } of entriesOf("give", value)) {
+    const heroes = list(st);
+    const [giver, receiver] = [from, to].map((name) =>
+      heroes.find((entry) => sameName(entry.name, name)),
+    );
+    if (!giver || !receiver || giver === receiver) {
+      log.warn(html`Transfer needs two exact, distinct hero names`);
+      continue;
+    }
+    const line = transfer(st, giver.id, receiver.id, { itemId: textOf(itemId), qty });
+    if (line) log.op(html`${line}`);
+    else log.warn(html`Transfer refused: unknown item or insufficient unreserved stock`);
+  }
+}

@@ -1,0 +1,38 @@
+import type { Survival } from "../../campaign/neighbours";
+import { TW } from "../../tw";
+import { registerKeys } from "../update/table";
+import { header, meters, settings } from "./markup";
+import { advance, needs, on, setEnabled } from "./needs";
+import { consume, fromStory } from "./servings";
+import { kind } from "./supplies";
+
+/** Hunger and thirst: an optional part of a campaign that tells, and never harms. */
+const rules = {
+  on,
+  needs,
+  advance,
+  setEnabled,
+  kind,
+  consume,
+  fromStory,
+  meters,
+  header,
+  settings,
+};
+
+type Rules = typeof rules;
+
+declare module "../../campaign/neighbours" {
+  // Open: the dialog of the supplies adds itself while it loads.
+  interface Survival extends Rules {}
+}
+
+export const survival: Survival = rules;
+
+TW.survival = survival;
+
+registerKeys({
+  key: "survival",
+  taught: '{"drink": 1} or {"eat": 1}, optional "itemId"',
+  apply: fromStory,
+});

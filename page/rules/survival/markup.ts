@@ -1,0 +1,43 @@
+import { html, type Markup, nothing } from "../../basics/markup";
+import type { HeroView } from "../../campaign/record";
+import { needs, on } from "./needs";
+import { SUPPLIES, type Supply } from "./supplies";
+
+/** The first bound that the figure doesn't pass colours it. */
+const WARNINGS: readonly (readonly [most: number, color: string])[] = [
+  [10, "#ff8c79"],
+  [25, "#ffd479"],
+];
+
+function meter(supply: Supply, reserve: number): Markup {
+  const { name } = SUPPLIES[supply];
+  const figure = Math.round(reserve);
+  const color = WARNINGS.find(([most]) => figure <= most)?.[1];
+  return html`<span class="survival-meter">${name}
+    <b class="num"${color && html` style="color:${color}"`}>${figure}%</b>
+    <meter min="0" max="100" low="25" high="60" optimum="100" value="${figure}"
+      aria-label="${name} reserves"></meter></span>`;
+}
+
+export function meters(s: HeroView): Markup {
+  const { food, water } = needs(s);
+  return html`<span class="survival-meters">${meter("food", food)}${meter("water", water)}</span>`;
+}
+
+/** The chip in the page's header; it opens the supplies. */
+export function header(s: HeroView): Markup {
+  if (!on(s)) return nothing;
+  return html`<button type="button" class="survival-chip" data-survival-open
+    title="Survival needs for ${s.character.name} — higher is better">${meters(s)}</button>`;
+}
+
+/** The campaign's switch, a section of the settings. */
+export function settings(s: HeroView): Markup {
+  return html`<section class="panel">
+    <h2>This campaign · Survival</h2>
+    <label class="check">
+      <input type="checkbox" data-survival-on${on(s) && html` checked`}> Hunger &amp; thirst
+    </label>
+    <p class="muted">Optional for this campaign. Food and water meters appear beside the hero. Uses game time, never real time. Turning it off pauses needs without deleting them.</p>
+  </section>`;
+}

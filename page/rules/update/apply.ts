@@ -1,0 +1,62 @@
+import { has, isRecord, type Loose, own } from "../../basics/data";
+import { html } from "../../basics/markup";
+import { Refusal } from "../../basics/refusal";
+import { report } from "../../basics/report";
+import { advance } from "../../campaign/clock";
+import { assertDataKeys } from "../../campaign/migrate/key-guard";
+import type { HeroView } from "../../campaign/record";
+import { isGiven } from "../actions/given";
+import { clock } from "../continuity/clock";
+import { campaignOf } from "../party/model";
+import { type LogLine, type UpdateLog, updateKeys } from "./table";
+
+/** Refuses what is no update block, before anything reads it. */
+export function assertUpdate(update: unknown): asserts update is Loose {
+  if (!isRecord(update)) throw new Refusal("Update must be a JSON object.");
+  assertDataKeys(update);
+}
+
+function moveClock(state: HeroView, update: Loose, log: UpdateLog): void {
+  const campaign = campaignOf(state);
+  const { minutes } = clock(campaign, update);
+  if (!minutes) return;
+  if (update.rest) {
+    throw new Refusal(
+      "Rest already advances the clock. Remove the separate time advance from this update.",
+    );
+  }
+  advance(campaign, minutes);
+  log.op(html`Clock advanced to Day ${campaign.meta.day}, ${campaign.meta.time}`);
+}
+
+/** A value that a key can't read is the model's mistake for the player, and ours for the log. */
+function orRefuse(key: string, change: () => void): void {
+  try {
+    change();
+  } catch (error) {
+    if (error instanceof Refusal) throw error;
+    report(error);
+    throw new Refusal(`The app could not read the "${key}" of this update.`, { cause: error });
+  }
+}
+
+/**
+ * Applies an update block in place and tells what it did. What it throws refuses the whole
+ * block and may leave the state half changed: hand in a copy.
+ */
+export function applyUpdate(state: HeroView, update: unknown): LogLine[] {
+  assertUpdate(update);
+  const lines: LogLine[] = [];
+  const log: UpdateLog = {
+    op: (text) => void lines.push({ text }),
+    warn: (text) => void lines.push({ text, warn: true }),
+  };
+  const keys = updateKeys().filter(({ key }) => has(update, key));
+  for (const { key, check } of keys) orRefuse(key, () => check?.(update[key], state));
+  moveClock(state, update, log);
+  for (const { key, apply } of keys) {
+    const value = own(update, key);
+    if (isGiven(value) && value !== false) orRefuse(key, () => apply?.(state, value, log, update));
+  }
+  return lines;
+}

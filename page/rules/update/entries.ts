@@ -1,0 +1,31 @@
+import { isRecord, type Loose, listOf } from "../../basics/data";
+import { isNumeric, round } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+
+export function recordOf(what: string, value: unknown): Loose {
+  if (!isRecord(value)) throw new Refusal(`${what} must be an object.`);
+  return value;
+}
+
+/** The records of a list that may hold nothing else. */
+export function entriesOf(key: string, value: unknown): Loose[] {
+  return listOf(value).map((entry) => recordOf(`Every entry of "${key}"`, entry));
+}
+
+/** A number that a log can keep: the largest ones turn endless when they are rounded. */
+const isExplicit = (value: unknown): boolean =>
+  isNumeric(value) && Number.isFinite(round(value, 3));
+
+/** The check of a key whose every entry must say a number: a guessed 0 would be a lost change. */
+export function explicit(
+  key: string,
+  field: string,
+  read: (entry: Loose) => unknown = (entry) => entry[field],
+): (value: unknown) => void {
+  return (value) => {
+    for (const entry of listOf(value)) {
+      if (isRecord(entry) && isExplicit(read(entry))) continue;
+      throw new Refusal(`${key}.${field} must be an explicit finite number.`);
+    }
+  };
+}

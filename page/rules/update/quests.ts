@@ -1,0 +1,121 @@
+import { isRecord, type Loose } from "../../basics/data";
+import { isNumeric, num } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+import { textOf, ungrouped } from "../../campaign/collections";
+import { nextRecordId } from "../../campaign/ids";
+import type { Contract, HeroView } from "../../campaign/record";
+import { statusTone } from "../../campaign/tones";
+import { releaseFromAll } from "./records";
+
+export interface QuestChange {
+  x: Contract;
+  how: "started" | "updated" | "completed" | "failed";
+  /** What was found, as the Game Master told it. */
+  note: string;
+}
+
+const LONGEST_TITLE = 160;
+const LONGEST_NOTE = 300;
+
+/** The fields a quest keeps in words, by what the Game Master calls them. */
+const TEXTS = [
+  { field: "client", words: ["giver", "client", "from"], most: 80 },
+  { field: "reward", words: ["reward"], most: 200 },
+  { field: "project", words: ["where"], most: 120 },
+  { field: "summary", words: ["summary"], most: LONGEST_NOTE },
+] as const;
+
+const DONE = ["done", "complete", "completed", "success", "finished"];
+const FAILED = ["fail", "failed", "abandoned", "lost"];
+const UNDER_WAY = ["active", "accepted", "started", "in progress"];
+
+/** The first of the fields that says something, as text of at most so many characters. */
+function told(entry: Loose, fields: readonly string[], most: number): string {
+  const texts = fields.map((field) => textOf(entry[field]).trim());
+  return texts.find(Boolean)?.slice(0, most) ?? "";
+}
+
+/** A title without its article and signs; one in other letters stands for itself. */
+function plainTitle(title: string): string {
+  const text = title.trim().toLowerCase();
+  const words = text
+    .replace(/^the\s+/, "")
+    .replace(/[^a-z0-9]+/g, " ")
+    .trim();
+  return words || text;
+}
+
+/** Equal for two notes that say the same in another order. */
+function plainNote(note: string): string {
+  const words = plainTitle(note).split(" ");
+  const long = words.filter((word) => word.length > 3);
+  return (long.length ? long.sort() : words).join(" ");
+}
+
+function find({ contracts }: HeroView, id: string, title: string): Contract | undefined {
+  const byId = id && contracts.find((row) => row.id === id);
+  if (byId || !title) return byId || undefined;
+  return contracts.find((row) => plainTitle(row.objective) === plainTitle(title));
+}
+
+function start(s: HeroView, title: string): Contract {
+  if (!title) throw new Refusal('A new quest needs a "title"');
+  const quest: Contract = {
+    id: nextRecordId(s, "contracts", "QUEST"),
+    kind: "quest",
+    client: "",
+    objective: title,
+    status: "Accepted",
+    acceptedDay: s.meta.day,
+    dueDay: null,
+    pay: null,
+    project: "",
+    notes: "",
+    log: [],
+  };
+  s.contracts.push(quest);
+  return quest;
+}
+
+function fillIn(quest: Contract, entry: Loose): void {
+  for (const { field, words, most } of TEXTS) {
+    const text = told(entry, words, most);
+    if (text) quest[field] = text;
+  }
+  const pay = ungrouped(entry.rewardGp);
+  if (isNumeric(pay)) quest.pay = num(pay);
+  if (isNumeric(entry.dueDay)) quest.dueDay = num(entry.dueDay);
+}
+
+function addNote(quest: Contract, note: string, { meta }: HeroView): void {
+  const log = Array.isArray(quest.log) ? quest.log : [];
+  quest.log = log;
+  const noted = log.some(({ t }) => plainNote(t) === plainNote(note));
+  if (note && !noted) log.push({ day: meta.day, time: meta.time, t: note });
+}
+
+/** Ends the quest or takes it up again; other words leave its status as it is. */
+function setStatus(s: HeroView, quest: Contract, word: string): QuestChange["how"] | undefined {
+  if (UNDER_WAY.includes(word) && statusTone(quest.status) !== "warn") quest.status = "In progress";
+  const done = DONE.includes(word);
+  if (!done && !FAILED.includes(word)) return undefined;
+  quest.status = done ? "Complete" : "Failed";
+  quest.doneDay = s.meta.day;
+  if (!done) releaseFromAll(s, quest.id);
+  return done ? "completed" : "failed";
+}
+
+/** Starts a quest, or adds to the one of that id or title; null for what is no record. */
+export function quest(s: HeroView, entry: unknown): QuestChange | null {
+  if (!isRecord(entry)) return null;
+  const title = told(entry, ["title", "objective", "name"], LONGEST_TITLE);
+  const known = find(s, textOf(entry.id), title);
+  const x = known ?? start(s, title);
+  x.kind = "quest";
+  x.objective ||= title;
+  fillIn(x, entry);
+  const note = told(entry, ["note", "found"], LONGEST_NOTE);
+  addNote(x, note, s);
+  const ended = setStatus(s, x, textOf(entry.status).trim().toLowerCase());
+  return { x, how: ended ?? (known ? "updated" : "started"), note };
+}

@@ -1,0 +1,117 @@
+import { isRecord, type Loose, listOf } from "../../basics/data";
+import { html } from "../../basics/markup";
+import { Refusal } from "../../basics/refusal";
+import { textOf } from "../../campaign/collections";
+import { journal } from "../../campaign/journal";
+import type { HeroView } from "../../campaign/record";
+import { campaignOf } from "../party/model";
+import { recordOf } from "./entries";
+import { quest } from "./quests";
+import { remove, upsert } from "./records";
+import type { UpdateKey, UpdateLog } from "./table";
+
+/** A record that is refused costs itself alone: the update goes on. */
+function orWarn(log: UpdateLog, change: () => void): void {
+  try {
+    change();
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    log.warn(html`${error.message}`);
+  }
+}
+
+function changeQuests(state: HeroView, value: unknown, log: UpdateLog): void {
+  for (const entry of listOf(value)) {
+    orWarn(log, () => {
+      const changed = quest(state, entry);
+      if (!changed) return;
+      const { x, how, note } = changed;
+      log.op(html`Quest ${how}: <b>${x.objective}</b>${note && ` — ${note}`}`);
+    });
+  }
+}
+
+/** Every entry of a record of lists, with the collection it is under. */
+function eachOf(key: string, value: unknown): [collection: string, entry: unknown][] {
+  return Object.entries(recordOf(`"${key}"`, value)).flatMap(([collection, entries]) =>
+    listOf(entries).map((entry): [string, unknown] => [collection, entry]),
+  );
+}
+
+function nameOf(record: unknown): string {
+  const { id, name, item, area } = isRecord(record) ? record : {};
+  return [id, name, item, area].map(textOf).find(Boolean) ?? "";
+}
+
+function upsertRecords(state: HeroView, value: unknown, log: UpdateLog): void {
+  for (const [collection, record] of eachOf("upsert", value)) {
+    orWarn(log, () => {
+      const how = upsert(state, collection, record);
+      log.op(html`${collection}: ${how} <b>${nameOf(record)}</b>`);
+    });
+  }
+}
+
+function removeRecords(state: HeroView, value: unknown, log: UpdateLog): void {
+  for (const [collection, key] of eachOf("remove", value)) {
+    orWarn(log, () => {
+      if (remove(state, collection, key)) {
+        log.op(html`${collection}: removed <b>${textOf(key)}</b>`);
+      } else log.warn(html`${collection}: ${textOf(key)} not found`);
+    });
+  }
+}
+
+function writeJournal(state: HeroView, value: unknown, log: UpdateLog): void {
+  for (const entry of listOf(value)) {
+    const { k, title, v, text } =
+      typeof entry === "string" ? { v: entry } : recordOf('Every entry of "journal"', entry);
+    const row = journal(state, textOf(k) || textOf(title) || "Note", textOf(v) || textOf(text));
+    log.op(html`Journal: ${row.k}`);
+  }
+}
+
+/** The update's own summary of what happened becomes a row of the campaign's history. */
+function saveCheckpoint(state: HeroView, log: UpdateLog, block: Readonly<Loose>): void {
+  const { meta, revisions } = campaignOf(state);
+  const moment = { day: `Day ${meta.day}`, time: meta.time };
+  const rev = textOf(block.revision) || `${moment.day} — ${moment.time}`;
+  const changes = textOf(block.summary);
+  const open = isRecord(block.meta) ? textOf(block.meta.pending) : "";
+  revisions.push({ rev, session: `${moment.day}, ${moment.time}`, changes, open });
+  meta.revision = rev;
+  if (changes) meta.lastSession = changes;
+  log.op(html`Checkpoint saved: <b>${rev}</b>`);
+}
+
+export const recordKeys: readonly UpdateKey[] = [
+  {
+    key: "quests",
+    taught:
+      'list of {"title", "giver", "reward", "rewardGp", "where", "note"} to start one; {"id", "note"} for a find; {"id", "status" ("done" or "failed"), "summary"} to end one',
+    apply: changeQuests,
+  },
+  {
+    key: "upsert",
+    taught:
+      '{"contacts": [{"id", "name", "role", "status"}], "contracts": […], "crafting": […], "items": [{"id", "name", "desc", "props", "rarity", "value", "weight"}]}',
+    apply: upsertRecords,
+  },
+  { key: "remove", apply: removeRecords },
+  {
+    key: "journal",
+    taught: 'list of {"k": short title, "v": what happened}',
+    apply: writeJournal,
+  },
+  {
+    key: "summary",
+    taught: "one line",
+    apply: (state, _value, log, block) => saveCheckpoint(state, log, block),
+  },
+  {
+    key: "revision",
+    apply: (state, _value, log, block) => {
+      if (!block.summary) saveCheckpoint(state, log, block);
+    },
+  },
+];

@@ -1,0 +1,116 @@
+import { expect, test } from "vitest";
+import type { Loose } from "../../basics/data";
+import { nextIds } from "../../campaign/ids";
+import type { CampaignState, Item } from "../../campaign/record";
+import { hold } from "../actions/holds";
+import { itemOf, newItem } from "../actions/items";
+import { view, withHero } from "../party/model";
+import { partyOf } from "../party/samples";
+import { quest } from "./quests";
+import { remove, upsert } from "./records";
+
+/** Both heroes hold a nail for the contract. */
+function withContract(id: string, status: string): CampaignState {
+  const state = partyOf("Ash", "Birch");
+  upsert(state, "contracts", { id, status, title: "Clear the mine", pay: "1,200" });
+  for (const hero of ["H-001", "H-002"]) {
+    withHero(state, hero, (s) => {
+      newItem(s, { id: "EQ-001", name: "Nail", qty: 3 });
+      hold(s, "EQ-001", id, 1);
+    });
+  }
+  return state;
+}
+
+const reserved = (state: CampaignState): number[] =>
+  ["H-001", "H-002"].map((id) => itemOf(view(state, id), "EQ-001")!.reserved);
+
+test("a record is added, then changed; what only the app writes is left out", () => {
+  const state = withContract("COM-001", "Accepted");
+  expect(state.contracts[0]).toMatchObject({ objective: "Clear the mine", pay: 1200 });
+  const change = { id: "COM-001", client: "Bo", deliveryReceipt: { day: 1 } };
+  expect(upsert(state, "contracts", change)).toBe("updated");
+  expect(state.contracts).toHaveLength(1);
+  expect(state.contracts[0]).toMatchObject({ client: "Bo", status: "Accepted" });
+  expect(state.contracts[0]).not.toHaveProperty("deliveryReceipt");
+  expect(reserved(state)).toEqual([1, 1]);
+});
+
+test.each<[string, (state: CampaignState) => unknown]>([
+  ["is cancelled", (state) => upsert(state, "contracts", { id: "QUEST-001", status: "Cancelled" })],
+  ["is deleted", (state) => remove(state, "contracts", "QUEST-001")],
+  ["has failed", (state) => quest(state, { id: "QUEST-001", status: "Failed" })],
+])("a contract that %s frees what every hero holds for it", (_how, end) => {
+  const state = withContract("QUEST-001", "Accepted");
+  end(state);
+  expect(reserved(state)).toEqual([0, 0]);
+});
+
+test("an id that was given out is never given again, and the next one offered is accepted", () => {
+  const state = partyOf("Ash");
+  state.story.contacts = [];
+  const ids = ["NPC-001", "NPC-002"];
+  for (const id of ids) upsert(state, "contacts", { id, name: id });
+  state.story.contacts[1]!.mergedIds = ["NPC-007"];
+  expect(() => upsert(state, "contacts", { id: "NPC-007", name: "Bo" })).toThrow("was retired");
+  expect(ids.map((id) => remove(state, "contacts", id))).toEqual([true, true]);
+  for (const id of [...ids, "npc-002", "NPC-007"]) {
+    expect(() => upsert(state, "contacts", { id, name: "Bo" })).toThrow(
+      "That contacts ID was retired. Use the next free ID.",
+    );
+  }
+  expect(nextIds(state).NPC).toBe("NPC-008");
+  expect(upsert(state, "contacts", { id: "NPC-008", name: "Bo" })).toBe("added");
+});
+
+test("an item's id stays its own, and a weight that is known ends the guess", () => {
+  const state = partyOf("Ash");
+  newItem(state, { id: "EQ-004", name: "Lantern", weight: 2, weightGuess: true });
+  upsert(state, "items", { id: "EQ-004", name: "Old lantern", weight: 3, holds: { X: 9 } });
+  expect(itemOf(state, "EQ-004")).toEqual<Partial<Item>>(
+    expect.objectContaining({ name: "Old lantern", weight: 3 }),
+  );
+  expect(itemOf(state, "EQ-004")).not.toHaveProperty("weightGuess");
+  expect(itemOf(state, "EQ-004")).not.toHaveProperty("holds");
+  remove(state, "items", "EQ-004");
+  expect(() => upsert(state, "items", { id: "EQ-004", name: "Rope" })).toThrow(
+    'Item ID EQ-004 already belongs to "Old lantern"',
+  );
+});
+
+test.each<[string, unknown, string]>([
+  ["weapons", { id: "W-1" }, 'Unknown collection "weapons"'],
+  ["constructor", {}, 'Unknown collection "constructor"'],
+  ["contacts", { name: "Bo" }, 'contacts entry needs "id"'],
+  ["features", null, 'features entry needs "name"'],
+  ["features", { name: ["Rage"] }, 'features "name" must be text'],
+])("a record for %s that can't be kept is refused", (name, record, sentence) => {
+  expect(() => upsert(partyOf("Ash"), name, record)).toThrow(sentence);
+});
+
+test("a quest is found again by its title, keeps each find once, and ends", () => {
+  const state = partyOf("Ash");
+  state.contracts = [];
+  const tell = (entry: Loose): unknown => quest(state, entry)?.how;
+  const title = "The Lost Mine!";
+  expect(tell({ title, giver: "Bo", rewardGp: "1,200", note: "Found the map in the cellar" })).toBe(
+    "started",
+  );
+  expect(tell({ name: "lost mine", found: "In the cellar, found the map" })).toBe("updated");
+  expect(tell({ id: "QUEST-001", note: "Met Bo" })).toBe("updated");
+  expect(tell({ id: "QUEST-001", note: "Hit Al", status: "active" })).toBe("updated");
+  expect(state.contracts).toHaveLength(1);
+  expect(state.contracts[0]).toMatchObject({ status: "Accepted", client: "Bo", pay: 1200 });
+  expect(state.contracts[0]!.log?.map(({ t }) => t)).toEqual([
+    "Found the map in the cellar",
+    "Met Bo",
+    "Hit Al",
+  ]);
+  expect(tell({ title, status: "Done", summary: "Cleared." })).toBe("completed");
+  expect(state.contracts[0]).toMatchObject({ status: "Complete", doneDay: 4, summary: "Cleared." });
+  expect(tell({ title, status: "in progress" })).toBe("updated");
+  expect(state.contracts[0]!.status).toBe("In progress");
+  expect([tell({ title: "竜の巣" }), tell({ title: "古い橋" })]).toEqual(["started", "started"]);
+  expect(() => quest(state, { note: "Nothing" })).toThrow('A new quest needs a "title"');
+  expect(quest(state, null)).toBeNull();
+});

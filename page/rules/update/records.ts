@@ -1,0 +1,119 @@
+import { isRecord, type Loose, own, safeKey } from "../../basics/data";
+import { isNumeric } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+import { sameName } from "../../basics/texts";
+import { type Collection, coerce, collectionOf, textOf } from "../../campaign/collections";
+import type { HeroView } from "../../campaign/record";
+import { isActive, statusTone } from "../../campaign/tones";
+import { isGiven } from "../actions/given";
+import { releaseHolds, releasePlan } from "../actions/holds";
+import { itemOf, registerItem } from "../actions/items";
+import { list } from "../party/list";
+import { campaignOf, withHero } from "../party/model";
+
+/** What the app writes itself and takes from nobody. */
+const OWN_FIELDS: Readonly<Record<string, string>> = {
+  contracts: "deliveryReceipt",
+  crafting: "completionReceipt",
+  items: "holds",
+};
+
+function known(name: string): Collection {
+  const collection = collectionOf(name);
+  if (!collection) throw new Refusal(`Unknown collection "${name}"`);
+  return collection;
+}
+
+function find(s: HeroView, { list: rows, key }: Collection, value: unknown): Loose | undefined {
+  return rows(s)
+    .filter(isRecord)
+    .find((row) => row[key] === value);
+}
+
+/** Frees what a contract holds, whichever hero holds it: the contract is the party's. */
+export function releaseFromAll(s: HeroView, contractId: string): void {
+  const campaign = campaignOf(s);
+  for (const { id } of list(campaign)) {
+    withHero(campaign, id, (hero) => releaseHolds(hero, contractId));
+  }
+}
+
+/** Stock that was set aside is free again once its job or contract is over or goes away. */
+function freeStock(s: HeroView, name: string, id: unknown, going: boolean): void {
+  const job = name === "crafting" && s.crafting.find((row) => row.id === id);
+  if (job && (going || !isActive(job.status))) releasePlan(s, job);
+  const contract = name === "contracts" && s.contracts.find((row) => row.id === id);
+  if (contract && (going || statusTone(contract.status) === "muted")) {
+    releaseFromAll(s, contract.id);
+  }
+}
+
+/** Ids whose records are gone: removed, or merged into another contact. */
+function goneIds(s: HeroView, name: string): readonly string[] {
+  const retired = own(s.retiredRecordIds ?? {}, name) ?? [];
+  if (name !== "contacts") return retired;
+  return [...retired, ...s.story.contacts.flatMap((contact) => contact.mergedIds ?? [])];
+}
+
+function retire(s: HeroView, name: string, ids: readonly string[]): void {
+  const campaign = campaignOf(s);
+  campaign.retiredRecordIds ??= {};
+  const retired = own(campaign.retiredRecordIds, name) ?? [];
+  campaign.retiredRecordIds[name] = [...new Set([...retired, ...ids])];
+}
+
+/** Adds a record to a collection, or changes the one of the same key. */
+export function upsert(s: HeroView, name: string, given: unknown): "added" | "updated" {
+  const collection = known(name);
+  const { key, list: rows } = collection;
+  const row = coerce(name, isRecord(given) ? { ...given } : {});
+  const value = row[key];
+  if (!isGiven(value)) throw new Refusal(`${name} entry needs "${key}"`);
+  if (typeof value !== "string" && typeof value !== "number") {
+    throw new Refusal(`${name} "${key}" must be text`);
+  }
+  const written = OWN_FIELDS[name];
+  if (written) delete row[written];
+  const stored = find(s, collection, value);
+  if (!stored) {
+    if (name === "items") refuseTakenId(s, value, row.name);
+    if (goneIds(s, name).some((id) => sameName(id, value))) {
+      throw new Refusal(`That ${name} ID was retired. Use the next free ID.`);
+    }
+  }
+  if (stored) Object.assign(stored, row);
+  else if (name === "items") registerItem(s, row);
+  else rows(s).push(row);
+  if (name === "items") keepName(s, value, row);
+  freeStock(s, name, value, false);
+  return stored ? "updated" : "added";
+}
+
+/** An item's id is its own for ever, also when its record is gone. */
+function refuseTakenId({ itemNames }: HeroView, id: string | number, name: unknown): void {
+  const owner = own(itemNames, String(id));
+  if (owner === undefined || !isGiven(name) || sameName(owner, name)) return;
+  throw new Refusal(`Item ID ${id} already belongs to "${owner}"`);
+}
+
+function keepName(s: HeroView, value: string | number, { name, weight }: Loose): void {
+  const id = safeKey(String(value));
+  if (isGiven(name)) s.itemNames[id] = textOf(name);
+  // A weight that somebody gave takes the guessed one's place.
+  if (isNumeric(weight)) delete itemOf(s, id)?.weightGuess;
+}
+
+/** Deletes a record; its id is never given away again. False when there is none of that key. */
+export function remove(s: HeroView, name: string, value: unknown): boolean {
+  const collection = known(name);
+  const stored = find(s, collection, value);
+  if (!stored) return false;
+  freeStock(s, name, value, true);
+  if (collection.key === "id" && name !== "items") {
+    const merged = Array.isArray(stored.mergedIds) ? stored.mergedIds : [];
+    retire(s, name, [value, ...merged].map(String));
+  }
+  const rows = collection.list(s);
+  rows.splice(rows.indexOf(stored), 1);
+  return true;
+}

@@ -1,0 +1,39 @@
+import { has } from "../../basics/data";
+import { html } from "../../basics/markup";
+import { round } from "../../basics/numbers";
+import { toGp } from "../../campaign/money";
+import type { HeroView } from "../../campaign/record";
+import { TW } from "../../tw";
+import { recordOf } from "./entries";
+import type { UpdateKey, UpdateLog } from "./table";
+
+/** The engine has moved the clock by them before any key is applied. */
+const CLOCK = ["day", "time"];
+const OWN = ["appliedUpdates", "sessionMark", "savedAt", "openingGold"];
+
+function setScene(state: HeroView, value: unknown, log: UpdateLog): void {
+  const scene = recordOf('"meta"', value);
+  for (const [key, said] of Object.entries(scene)) {
+    if (CLOCK.includes(key)) continue;
+    if (OWN.includes(key)) {
+      log.warn(html`Ignored meta.${key} — the app manages that itself`);
+    } else if (key === "goldCarried") {
+      state.meta.goldCarried = Math.max(0, round(toGp(said)));
+      log.op(html`Carried gold set to <b>${state.meta.goldCarried} gp</b>`);
+    } else {
+      Object.assign(state.meta, { [key]: said });
+      log.op(html`Campaign ${key} updated`);
+    }
+  }
+  const place = has(scene, "location") && TW.memory?.noteLocation(state);
+  if (place) log.op(html`New place on the map: <b>${place.name}</b>`);
+}
+
+export const sceneKeys: readonly UpdateKey[] = [
+  { key: "time", taught: '{"advanceMinutes": minutes}' },
+  {
+    key: "meta",
+    taught: '{"location", "situation", "nextAction", "threats"}',
+    apply: setScene,
+  },
+];

@@ -1,0 +1,138 @@
+import { clone, has, isRecord, type Loose } from "../../basics/data";
+import { isNumeric, num } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+import { sameName } from "../../basics/texts";
+import { namesOf } from "../../campaign/migrate/stored";
+import type { Ability, HeroSheet } from "../../campaign/record";
+import { ABILITIES, SKILLS } from "../../campaign/skills";
+
+/*
+ * What the Game Master says of a hero's sheet, in whatever words and forms, made what the
+ * sheet takes. What can't be read refuses the update.
+ */
+
+const ABILITY_WORDS = {
+  STR: "strength",
+  DEX: "dexterity",
+  CON: "constitution",
+  INT: "intelligence",
+  WIS: "wisdom",
+  CHA: "charisma",
+} as const satisfies Record<Ability, string>;
+
+/** The ability of a name such as "Str", "s.t.r." or "Strength". */
+function abilityOf(name: string): Ability | undefined {
+  const letters = name.toLowerCase().replace(/[^a-z]/g, "");
+  return ABILITIES.find(
+    (ability) => letters === ability.toLowerCase() || letters === ABILITY_WORDS[ability],
+  );
+}
+
+/** The classic skill of that name, or the name itself when it can be a skill of the player's own. */
+function skillOf(name: string): string | undefined {
+  const skill = name.trim();
+  const classic = Object.keys(SKILLS).find((known) => sameName(known, skill));
+  return classic ?? (skill.length >= 2 && skill.length <= 40 ? skill : undefined);
+}
+
+const TRAINING = [
+  { key: "saveProfs", label: "saving throw proficiency", resolve: abilityOf },
+  { key: "skillProfs", label: "skillProfs", resolve: skillOf },
+  { key: "expertise", label: "expertise", resolve: skillOf },
+] as const;
+
+function readTraining(change: Loose): void {
+  for (const { key, label, resolve } of TRAINING) {
+    if (!has(change, key)) continue;
+    const said = change[key];
+    const names: unknown = typeof said === "string" ? namesOf(said) : said;
+    if (!Array.isArray(names)) throw new Refusal(`${label} must be a list.`);
+    const known = names.map((name) => typeof name === "string" && resolve(name));
+    if (!known.every(Boolean)) throw new Refusal(`Unknown ${label} entry.`);
+    change[key] = [...new Set(known)];
+  }
+}
+
+function readAbilities(change: Loose): void {
+  if (!isRecord(change.abilities)) return;
+  const scores: Loose = {};
+  for (const [name, score] of Object.entries(change.abilities)) {
+    const ability = abilityOf(name);
+    if (!ability) throw new Refusal("Unknown ability score.");
+    if (has(scores, ability) && scores[ability] !== score) {
+      throw new Refusal("Conflicting ability scores.");
+    }
+    scores[ability] = score;
+  }
+  change.abilities = scores;
+}
+
+const isNamed = (record: unknown): boolean =>
+  isRecord(record) && typeof record.name === "string" && record.name.trim() !== "";
+
+const NUMBERS = ["ac", "tempHp", "exhaustion", "speed", "initiative", "level", "proficiency"];
+const NUMBER_RECORDS = ["hp", "hitDice", "abilities", "deathSaves"];
+const RECORDS = ["conditionNotes", "customSkills", "equipped", "proficiencies", "spellcasting"];
+
+function readNumber(holder: Loose, key: string, label: string): void {
+  if (!isNumeric(holder[key])) throw new Refusal(`Invalid ${label}: send a finite number.`);
+  holder[key] = num(holder[key]);
+}
+
+function readNumbers(change: Loose): void {
+  for (const key of NUMBERS) if (has(change, key)) readNumber(change, key, key);
+  if (typeof change.hp === "number") change.hp = { cur: change.hp };
+  for (const key of [...NUMBER_RECORDS, ...RECORDS]) {
+    if (!has(change, key)) continue;
+    const record = change[key];
+    if (!isRecord(record)) throw new Refusal(`Invalid ${key} update.`);
+    if (!NUMBER_RECORDS.includes(key)) continue;
+    for (const field of Object.keys(record)) readNumber(record, field, `${key}.${field}`);
+  }
+}
+
+/** A class is more than its name: only its own key may change it. */
+function refuseNewClass(
+  { classPath, class: named, cls }: Loose,
+  { classPath: own }: HeroSheet,
+): void {
+  const said = classPath ?? named ?? cls;
+  if (said === undefined || said === null || said === own) return;
+  throw new Refusal(
+    "A class label alone does not rebuild a hero. Use rebuildClass with the confirmed class skills and choices, or Character → Correct class.",
+  );
+}
+
+/** What the app itself keeps on the sheet, and other words for the class. */
+const NOT_TAKEN = ["class", "cls", "keepHere", "survival"];
+
+/** The change as the sheet takes it; the block itself stays as it was sent. */
+export function readSheet(character: HeroSheet, said: Loose): Loose {
+  const change = clone(said);
+  if (has(change, "name") && !isNamed(change)) {
+    throw new Refusal("A hero name must be nonempty text.");
+  }
+  readTraining(change);
+  readAbilities(change);
+  if (has(change, "attacks") && !(Array.isArray(change.attacks) && change.attacks.every(isNamed))) {
+    throw new Refusal("Attacks must be a list of named attack records.");
+  }
+  readNumbers(change);
+  refuseNewClass(change, character);
+  for (const key of NOT_TAKEN) delete change[key];
+  if (has(change, "conditions")) change.conditions = namesOf(change.conditions);
+  if (has(change, "inspiration")) {
+    change.inspiration = [true, "true", 1].some((yes) => yes === change.inspiration);
+  }
+  return change;
+}
+
+/** Folds a partial record into a stored one; lists and single values take the old ones' place. */
+export function deepMerge(target: object, source: Loose): void {
+  if (!isRecord(target)) return;
+  for (const [key, value] of Object.entries(source)) {
+    const old = has(target, key) ? target[key] : undefined;
+    if (isRecord(value) && isRecord(old)) deepMerge(old, value);
+    else target[key] = value;
+  }
+}

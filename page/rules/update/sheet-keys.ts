@@ -1,0 +1,89 @@
+import { has, isRecord, type Loose } from "../../basics/data";
+import { html } from "../../basics/markup";
+import { clamp, round } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+import { sameName } from "../../basics/texts";
+import { coerce, textOf } from "../../campaign/collections";
+import type { Feature, HeroView } from "../../campaign/record";
+import { endConditions, isDead, revive } from "../actions/life";
+import { entriesOf } from "./entries";
+import { deepMerge, readSheet } from "./sheet-change";
+import type { UpdateKey, UpdateLog } from "./table";
+
+const MOST_EXHAUSTED = 6;
+
+function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
+  if (!isRecord(said)) return;
+  const { character } = state;
+  const change = readSheet(character, said);
+  if (said.survival) {
+    log.warn(
+      html`Survival reserves are calculated by the app; use the survival controls to consume supplies.`,
+    );
+  }
+  const wasDown = character.hp.cur <= 0;
+  const wasDead = isDead(state);
+  deepMerge(character, change);
+  if (isRecord(change.hp) && has(change.hp, "cur")) {
+    character.hp.cur = clamp(character.hp.cur, 0, character.hp.max);
+  }
+  if (has(change, "exhaustion")) {
+    character.exhaustion = clamp(round(character.exhaustion, 0), 0, MOST_EXHAUSTED);
+  }
+  if (character.hp.cur > 0) wakeUp(state, wasDown, wasDead && !diesAgain(change), log);
+  const keys = Object.keys(change);
+  if (keys.length) log.op(html`Character: ${keys.join(", ")}`);
+}
+
+const diesAgain = ({ conditions }: Loose): boolean =>
+  Array.isArray(conditions) && conditions.includes("Dead");
+
+function wakeUp(state: HeroView, wasDown: boolean, wasDead: boolean, log: UpdateLog): void {
+  if (wasDead) {
+    endConditions(state.character, /^Dead$/);
+    log.op(html`Back from the dead`);
+  }
+  if (wasDown) {
+    revive(state);
+    log.op(html`Conscious again — Unconscious cleared, death saves reset`);
+  }
+}
+
+const newFeature = (name: string): Feature => ({
+  name,
+  type: "",
+  effect: "",
+  recovery: "",
+  notes: "",
+  usesMax: null,
+  usesLeft: null,
+  status: "Unlocked",
+});
+
+function changeFeatures({ features }: HeroView, value: unknown, log: UpdateLog): void {
+  for (const entry of entriesOf("features", value)) {
+    const name = textOf(entry.name).trim();
+    if (!name) {
+      log.warn(html`A feature needs a name`);
+      continue;
+    }
+    const fields = coerce("features", { ...entry });
+    const known = features.find((feature) => sameName(feature.name, name));
+    if (known) Object.assign(known, fields, { name: known.name });
+    else features.push(Object.assign(newFeature(name), fields, { name }));
+    log.op(known ? html`Feature <b>${known.name}</b> updated` : html`New feature <b>${name}</b>`);
+  }
+}
+
+export const sheetKeys: readonly UpdateKey[] = [
+  {
+    key: "character",
+    taught:
+      '{"hp": {"cur": n}, "conditions": [names], "tempHp", "exhaustion", "inspiration": true}',
+    check: (value) => {
+      if (!isRecord(value)) throw new Refusal("Character changes must be an object.");
+    },
+    apply: changeSheet,
+  },
+  { key: "features", taught: 'list of {"name", "usesLeft"}', apply: changeFeatures },
+];

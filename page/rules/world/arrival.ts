@@ -1,0 +1,36 @@
+import { literally } from "../../basics/texts";
+import type { Contact, HeroView } from "../../campaign/record";
+import { create, find, now } from "./contacts";
+import { tidy } from "./tidy";
+import { here, lastPlace, link, region, splitLocation } from "./whereabouts";
+import { clean, key } from "./wording";
+
+const MOST_AREAS = 16;
+
+/** Records where the party is now, and the way it came; gives the place when it is a new one. */
+export function noteLocation(s: HeroView): Contact | undefined {
+  const split = splitLocation(s.meta.location);
+  if (!split.place) return undefined;
+  const known = here(s) ?? find(s, split.place, "place");
+  const previous = lastPlace(s);
+  const place = known ?? create(s, split.place, "LOC", { region: previous?.region || region(s) });
+  if (previous && previous !== place) link(previous, place);
+  if (!place.mapStatus || place.mapStatus === "unexplored") place.mapStatus = "visited";
+  place.lastSeen = now(s);
+  noteArea(place, areaWithin(place, s.meta.location) ?? split.area);
+  tidy(s);
+  return known ? undefined : place;
+}
+
+/** What the location tells after the place's name; nothing when it doesn't hold that name. */
+function areaWithin({ name }: Contact, location: string): string | undefined {
+  const rest = new RegExp(`${literally(name)}(.*)$`, "i").exec(clean(location, 160))?.[1];
+  return rest?.replace(/^[\s,—–:(-]+/, "").replace(/\)\s*$/, "");
+}
+
+function noteArea(place: Contact, text: string): void {
+  const area = clean(text, 60);
+  const areas = place.areas ?? [];
+  if (!area || [place.name, ...areas].some((known) => key(known) === key(area))) return;
+  place.areas = [...areas, area].slice(-MOST_AREAS);
+}

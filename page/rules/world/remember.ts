@@ -1,0 +1,112 @@
+import { isRecord, type Loose, listOf } from "../../basics/data";
+import { num } from "../../basics/numbers";
+import type { Contact, HeroView } from "../../campaign/record";
+import { create, find, isHero, now } from "./contacts";
+import { addFact, forget } from "./facts";
+import { statusLabel, statusOf } from "./status";
+import { tidy } from "./tidy";
+import { clean, key } from "./wording";
+
+const MOST_ENTRIES = 16;
+const MOST_FACTS = 10;
+
+/**
+ * Records what the Game Master or the keeper established about places and people; gives a
+ * plain line for each that is new or has learned something. Bad entries are passed over.
+ */
+export function remember(s: HeroView, entries: unknown, origin = ""): string[] {
+  const lines = listOf(entries)
+    .slice(0, MOST_ENTRIES)
+    .filter(isRecord)
+    .flatMap((entry) => rememberEntry(s, entry, origin || "gm"));
+  tidy(s);
+  return lines;
+}
+
+function rememberEntry(s: HeroView, entry: Loose, origin: string): string[] {
+  const name = clean(entry.name, 80);
+  const person = clean(entry.person, 80) || (entry.kind === "person" && name);
+  if (person) return isHero(s, person) ? [] : rememberPerson(s, person, entry, origin);
+  const place = clean(entry.place, 80) || name;
+  return place ? rememberPlace(s, place, entry, origin) : [];
+}
+
+/** The first of an entry's fields that says something: the Game Master has two words for some. */
+function said(entry: Loose, ...fields: readonly string[]): unknown {
+  return fields.map((field) => entry[field]).find(Boolean);
+}
+
+function rememberPerson(s: HeroView, name: string, entry: Loose, origin: string): string[] {
+  const known = find(s, name, "person");
+  const person = known ?? create(s, name, "NPC");
+  describePerson(person, entry);
+  if (person.lastSeen?.day !== s.meta.day) person.seen = num(person.seen) + 1;
+  person.lastSeen = now(s);
+  forget(person, entry.replaces);
+  const facts = addFacts(s, person, entry, origin);
+  if (known && !facts) return [];
+  return [`Remembered ${person.name}${known ? "" : " (new person)"}${learned(facts)}`];
+}
+
+function describePerson(person: Contact, entry: Loose): void {
+  person.role ||= clean(entry.role, 120);
+  const gender = clean(said(entry, "g", "gender"), 1).toLowerCase();
+  if (gender === "f" || gender === "m") person.g = gender;
+  const at = clean(said(entry, "at", "where"), 80);
+  if (at && key(at) !== key(person.at)) person.at = at;
+  const status = said(entry, "status", "note");
+  if (status) person.status = clean(status, 300);
+  const { regular } = entry;
+  if (regular !== undefined && regular !== null && !person.regularByPlayer) {
+    person.regular = !!regular && regular !== "false";
+  }
+  const offers = said(entry, "offers", "services");
+  if (offers) person.services ||= clean(offers, 300);
+}
+
+function rememberPlace(s: HeroView, name: string, entry: Loose, origin: string): string[] {
+  const known = find(s, name, "place");
+  const place = known ?? create(s, name, "LOC", { mapStatus: "unexplored" });
+  const before = place.mapStatus;
+  describePlace(place, entry);
+  const lines: string[] = [];
+  const forgotten = forget(place, entry.replaces);
+  if (forgotten) lines.push(`${place.name}: ${count(forgotten, "outdated fact")} removed`);
+  const facts = addFacts(s, place, entry, origin);
+  const status = place.mapStatus === before ? "" : ` — now ${statusLabel(place)}`;
+  if (!known || facts || status) {
+    lines.push(`Remembered ${place.name}${known ? "" : " (new place)"}${learned(facts)}${status}`);
+  }
+  return lines;
+}
+
+function describePlace(place: Contact, entry: Loose): void {
+  const region = clean(entry.region, 60);
+  if (region && !place.region) {
+    place.region = region;
+    place.role ||= region;
+  }
+  const outer = said(entry, "in", "within");
+  if (outer) Object.assign(place, { parent: clean(outer, 80), parentByGM: true });
+  const direction = said(entry, "dir", "direction");
+  if (direction) place.dir = clean(direction, 80);
+
+  const words = clean(entry.status, 300);
+  const status = statusOf(words);
+  if (status) place.mapStatus = status;
+  // "Cleared" is said by the map status already; "cleared of zombies" tells more.
+  const more = words.length > (status ? status.length + 2 : 0) ? words : "";
+  place.status = clean(entry.note, 300) || more || place.status;
+}
+
+function addFacts(s: HeroView, contact: Contact, entry: Loose, origin: string): number {
+  return listOf(said(entry, "facts", "fact"))
+    .slice(0, MOST_FACTS)
+    .filter((fact) => addFact(s, contact, fact, origin)).length;
+}
+
+function count(number: number, thing: string): string {
+  return `${number} ${thing}${number === 1 ? "" : "s"}`;
+}
+
+const learned = (facts: number): string => (facts ? ` — ${count(facts, "fact")}` : "");

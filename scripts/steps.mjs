@@ -1,0 +1,107 @@
+// The steps that starting, testing and measuring share. Plain Node, no libraries: these
+// run before anything is installed.
+import { spawnSync } from "node:child_process";
+import { createHash } from "node:crypto";
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { delimiter, join, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+
+export const ROOT = resolve(fileURLToPath(new URL("..", import.meta.url)));
+process.chdir(ROOT);
+
+/** Ends with one clear sentence in place of a stack. */
+export function giveUp(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}
+
+/** Runs a command to its end; false when it failed. */
+export function run(command, args, options = {}) {
+  const { status, error } = spawnSync(command, args, { stdio: "inherit", ...options });
+  return !error && status === 0;
+}
+
+const npm = (args) => run("npm", args, { shell: process.platform === "win32" });
+
+/** A program of the project's own, from `node_modules`. */
+export const tool = (name) =>
+  join(ROOT, "node_modules", ".bin", process.platform === "win32" ? `${name}.cmd` : name);
+
+export const runTool = (name, args, options = {}) =>
+  run(tool(name), args, { shell: process.platform === "win32", ...options });
+
+export function requireNode() {
+  const [major, minor] = process.versions.node.split(".").map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    giveUp(`Lanternfall needs Node 20.19 or newer; this is ${process.versions.node}.`);
+  }
+}
+
+/** Installs what the lock file names, when it isn't there as the lock file has it. */
+export function install() {
+  const installed = join("node_modules", ".package-lock.json");
+  const current =
+    existsSync(installed) && statSync(installed).mtimeMs >= statSync("package-lock.json").mtimeMs;
+  if (current) return;
+  console.log("Installing what the project needs …");
+  if (!npm(["ci", "--no-fund", "--no-audit"]))
+    giveUp("The project's libraries could not be installed.");
+}
+
+const SOURCES = ["page", "server", "package-lock.json", "vite.config.ts", "vite.server.config.ts"];
+const BUILT = join("dist", ".built");
+
+function fingerprint() {
+  const hash = createHash("sha256");
+  const add = (path) => {
+    if (statSync(path).isDirectory()) {
+      for (const name of readdirSync(path).sort()) add(join(path, name));
+    } else {
+      hash.update(path).update(readFileSync(path));
+    }
+  };
+  for (const path of SOURCES) add(path);
+  return hash.digest("hex");
+}
+
+/** Builds page and server, when their sources have changed since the last time. */
+export function build() {
+  const now = fingerprint();
+  if (existsSync(BUILT) && readFileSync(BUILT, "utf8") === now) return;
+  console.log("Building …");
+  const quiet = ["--logLevel", "warn"];
+  const built =
+    runTool("vite", ["build", ...quiet]) &&
+    runTool("vite", ["build", "--config", "vite.server.config.ts", ...quiet]);
+  if (!built) giveUp("The project could not be built.");
+  writeFileSync(BUILT, now);
+}
+
+const BROWSERS = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+
+function findBrowser() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  return BROWSERS.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
+}
+
+/** The browser that the page is tested in; Debian's own is installed where that is possible. */
+export function requireBrowser() {
+  const found = findBrowser();
+  if (found) return found;
+  const canInstall = process.getuid?.() === 0 && existsSync("/usr/bin/apt-get");
+  if (canInstall) {
+    console.log("Installing the browser for the tests …");
+    const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
+    run("apt-get", ["update", "-q"], { env, stdio: "ignore" });
+    const packages = ["chromium", "fonts-liberation"];
+    run("apt-get", ["install", "-y", "-q", "--no-install-recommends", ...packages], {
+      env,
+      stdio: "ignore",
+    });
+  }
+  return (
+    findBrowser() ??
+    giveUp("The browser tests need Chromium: install it, or name its program in CHROMIUM.")
+  );
+}

@@ -1,0 +1,34 @@
+import { HTTPException } from "hono/http-exception";
+import { answerStory, readStory } from "../requests";
+import type { Routes } from "../services";
+
+const PATH = "/api/campaigns/:uid/chapters/:name";
+
+export const chapterRoutes: Routes = (app, { database, tokens }) => {
+  app.get(PATH, async (request) => {
+    const account = tokens.need(request);
+    const found = database.row<{ packed: Buffer }>(
+      "SELECT packed FROM chapters WHERE account = ? AND uid = ? AND name = ?",
+      account.id,
+      request.req.param("uid"),
+      request.req.param("name"),
+    );
+    if (!found) {
+      throw new HTTPException(404, { message: "That chapter is not in your account yet." });
+    }
+    return answerStory(request, found.packed, "text/plain; charset=utf-8");
+  });
+
+  app.put(PATH, async (request) => {
+    const account = tokens.need(request);
+    const packed = await readStory(request);
+    database.run(
+      "INSERT OR REPLACE INTO chapters (account, uid, name, packed) VALUES (?, ?, ?, ?)",
+      account.id,
+      request.req.param("uid"),
+      request.req.param("name"),
+      packed,
+    );
+    return request.json({});
+  });
+};

@@ -1,0 +1,21 @@
+import { existsSync } from "node:fs";
+import { serveStatic } from "@hono/node-server/serve-static";
+import { compress } from "hono/compress";
+import type { Routes } from "../services";
+
+const YEAR = "public, max-age=31536000, immutable";
+const DAY = "public, max-age=86400";
+
+/** The built page. Its assets carry a hash of their content in their names. */
+export const pageRoutes: Routes = (app, { settings: { pageFolder } }) => {
+  if (!existsSync(pageFolder)) return;
+  app.get("*", compress(), async (request, next) => {
+    await next();
+    // A missing file must not be remembered as missing.
+    if (!request.res.ok) return;
+    const type = request.res.headers.get("Content-Type") ?? "";
+    const lasting = /^(image|audio|video|font)\//.test(type) ? DAY : "no-cache";
+    request.header("Cache-Control", request.req.path.startsWith("/assets/") ? YEAR : lasting);
+  });
+  app.get("*", serveStatic({ root: pageFolder }));
+};

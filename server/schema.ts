@@ -1,0 +1,74 @@
+/**
+ * The database's shape, as the steps that lead to it. A step that has gone out never changes:
+ * a new shape is a new step at the end, and every database takes the steps it still lacks.
+ */
+export const MIGRATIONS = [
+  `
+  CREATE TABLE accounts (
+    id TEXT PRIMARY KEY,
+    email TEXT NOT NULL UNIQUE,
+    username TEXT NOT NULL UNIQUE COLLATE NOCASE,
+    password TEXT NOT NULL,
+    created INTEGER NOT NULL
+  );
+
+  CREATE TABLE tokens (
+    hash TEXT PRIMARY KEY,
+    account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    device TEXT NOT NULL,
+    used INTEGER NOT NULL
+  );
+  CREATE INDEX tokens_by_account ON tokens (account);
+
+  CREATE TABLE reset_codes (
+    account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
+    hash TEXT NOT NULL,
+    until INTEGER NOT NULL,
+    tries INTEGER NOT NULL DEFAULT 0
+  );
+
+  -- A deleted campaign keeps its row, so that its revisions never count from the start again.
+  CREATE TABLE campaigns (
+    account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    uid TEXT NOT NULL,
+    rev INTEGER NOT NULL,
+    saved INTEGER NOT NULL,
+    deleted INTEGER NOT NULL DEFAULT 0,
+    PRIMARY KEY (account, uid)
+  );
+
+  -- Texts are kept packed with gzip, as they came.
+  CREATE TABLE revisions (
+    account TEXT NOT NULL,
+    uid TEXT NOT NULL,
+    rev INTEGER NOT NULL,
+    saved INTEGER NOT NULL,
+    packed BLOB NOT NULL,
+    PRIMARY KEY (account, uid, rev),
+    FOREIGN KEY (account, uid) REFERENCES campaigns ON DELETE CASCADE
+  );
+
+  -- No tie to campaigns: a campaign's chapters arrive before its first upload.
+  CREATE TABLE chapters (
+    account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    uid TEXT NOT NULL,
+    name TEXT NOT NULL,
+    packed BLOB NOT NULL,
+    PRIMARY KEY (account, uid, name)
+  );
+
+  CREATE TABLE reports (
+    id INTEGER PRIMARY KEY,
+    account TEXT REFERENCES accounts ON DELETE SET NULL,
+    at INTEGER NOT NULL,
+    unread INTEGER NOT NULL DEFAULT 1,
+    kind TEXT NOT NULL,
+    importance INTEGER,
+    summary TEXT NOT NULL,
+    name TEXT NOT NULL,
+    version TEXT NOT NULL,
+    text TEXT NOT NULL
+  );
+  CREATE INDEX reports_by_account ON reports (account);
+  `,
+];
