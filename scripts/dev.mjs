@@ -1,5 +1,4 @@
 // `npm run dev`: the page with its changes shown at once, beside the game's server.
-import { spawn } from "node:child_process";
 import { build, install, requireNode } from "./steps.mjs";
 
 requireNode();
@@ -7,14 +6,9 @@ install();
 build();
 
 const { createServer } = await import("vite");
-const port = process.env.PORT ?? "8787";
-const target = `http://127.0.0.1:${port}`;
-const server = spawn(process.execPath, ["dist/server/main.js"], {
-  stdio: "inherit",
-  env: { ...process.env, PORT: port },
+const { address: target } = await import("../dist/server/main.js");
+const page = await createServer({
+  server: { proxy: { "/api": target, "/room": { target, ws: true } } },
 });
-server.on("exit", (code) => process.exit(code ?? 0));
-
-const page = await createServer({ server: { proxy: { "/api": { target, ws: true } } } });
 await page.listen();
 page.printUrls();

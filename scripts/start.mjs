@@ -7,11 +7,11 @@ requireNode();
 install();
 build();
 
-const server = spawn(process.execPath, ["dist/server/main.js"], {
-  stdio: ["inherit", "pipe", "inherit"],
-});
+// In this process: Ctrl+C reaches every process of a terminal by itself, and a server that is
+// handed the same signal once more ends in the middle of its answers.
+const { address } = await import("../dist/server/main.js");
 
-function openBrowser(address) {
+if (!process.env.CI && !process.env.NO_OPEN) {
   const [command, args] = {
     darwin: ["open", [address]],
     win32: ["cmd", ["/c", "start", "", address]],
@@ -21,17 +21,3 @@ function openBrowser(address) {
     .on("error", () => {})
     .unref();
 }
-
-let opened = Boolean(process.env.CI || process.env.NO_OPEN);
-server.stdout.on("data", (text) => {
-  process.stdout.write(text);
-  const address = /^https?:\/\/\S+$/m.exec(String(text))?.[0];
-  if (address && !opened) {
-    opened = true;
-    openBrowser(address);
-  }
-});
-
-// The server finishes its answers and closes its database before it ends.
-for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => server.kill(signal));
-server.on("exit", (code) => process.exit(code ?? 0));

@@ -2,7 +2,7 @@
 // run before anything is installed.
 import { spawnSync } from "node:child_process";
 import { createHash } from "node:crypto";
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { delimiter, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -31,10 +31,11 @@ export const runTool = (name, args, options = {}) =>
   run(tool(name), args, { shell: process.platform === "win32", ...options });
 
 export function requireNode() {
-  const [major, minor] = process.versions.node.split(".").map(Number);
-  if (major < 20 || (major === 20 && minor < 19)) {
-    giveUp(`Lanternfall needs Node 20.19 or newer; this is ${process.versions.node}.`);
-  }
+  const { node } = process.versions;
+  const [major, minor] = node.split(".").map(Number);
+  // The build tools leave out 21 and the first releases of 22.
+  if (major > 22 || minor >= { 20: 19, 22: 12 }[major]) return;
+  giveUp(`Lanternfall needs Node 20.19, or 22.12 and newer; this is ${node}.`);
 }
 
 /** Installs what the lock file names, when it isn't there as the lock file has it. */
@@ -44,8 +45,10 @@ export function install() {
     existsSync(installed) && statSync(installed).mtimeMs >= statSync("package-lock.json").mtimeMs;
   if (current) return;
   console.log("Installing what the project needs …");
-  if (!npm(["ci", "--no-fund", "--no-audit"]))
+  // The build needs the development tools, also where NODE_ENV says "production".
+  if (!npm(["ci", "--include=dev", "--no-fund", "--no-audit"])) {
     giveUp("The project's libraries could not be installed.");
+  }
 }
 
 const SOURCES = ["page", "server", "package-lock.json", "vite.config.ts", "vite.server.config.ts"];
@@ -61,6 +64,7 @@ function fingerprint() {
     }
   };
   for (const path of SOURCES) add(path);
+  hash.update(process.env.VITE_GAME_SERVER ?? "");
   return hash.digest("hex");
 }
 
@@ -69,6 +73,12 @@ export function build() {
   const now = fingerprint();
   if (existsSync(BUILT) && readFileSync(BUILT, "utf8") === now) return;
   console.log("Building …");
+  // A build that breaks off must not pass for the last good one when the sources go back to it.
+  try {
+    rmSync(BUILT, { force: true });
+  } catch ({ message }) {
+    giveUp(`The project could not be built: ${message}.`);
+  }
   const quiet = ["--logLevel", "warn"];
   const built =
     runTool("vite", ["build", ...quiet]) &&

@@ -10,6 +10,15 @@ export function clone<T>(value: T): T {
   return value === undefined ? value : (JSON.parse(JSON.stringify(value)) as T);
 }
 
+/** The value of a JSON text; nothing when the text is missing or isn't one. */
+export function parsed(text: string | null | undefined): unknown {
+  try {
+    return JSON.parse(text ?? "");
+  } catch {
+    return undefined;
+  }
+}
+
 /** True for a key of the record itself: "constructor" is a property of every plain object. */
 export function has(record: object, key: PropertyKey): boolean {
   return Object.hasOwn(record, key);

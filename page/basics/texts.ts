@@ -1,10 +1,15 @@
 import { FORBIDDEN_KEYS } from "./data";
 
+/** Trimmed and in lower case, as names are compared. */
+export function folded(text: unknown): string {
+  return String(text ?? "")
+    .trim()
+    .toLowerCase();
+}
+
 /** Lower-case a to z and digits with single hyphens between; never a forbidden record key. */
 export function slugged(text: unknown, fallback: string): string {
-  const slug = String(text ?? "")
-    .trim()
-    .toLowerCase()
+  const slug = folded(text)
     .replace(/[^a-z0-9]+/g, "-")
     .replace(/^-|-$/g, "");
   if (!slug) return fallback;
@@ -17,14 +22,6 @@ export function literally(text: string): string {
   return text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
 }
 
-/** Names compare trimmed and without regard to case. */
 export function sameName(one: unknown, other: unknown): boolean {
-  return (
-    String(one ?? "")
-      .trim()
-      .toLowerCase() ===
-    String(other ?? "")
-      .trim()
-      .toLowerCase()
-  );
+  return folded(one) === folded(other);
 }

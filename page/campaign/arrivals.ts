@@ -7,7 +7,6 @@ import { addEntry, entryOf, newCampaignId, refreshEntry, saveLibrary } from "./l
 import { isOnScreen } from "./lifecycle";
 import { migrate } from "./migrate";
 import type { CampaignState } from "./record";
-import { cancelSave } from "./saves";
 import { store } from "./storage";
 import { clearUndo } from "./undo";
 
@@ -17,7 +16,6 @@ export function writeCampaign(id: string, state: CampaignState): void {
   const next = migrate(clone(state));
   next.campaign.id = id;
   if (isOnScreen(id)) {
-    cancelSave();
     clearUndo();
     makeOpen(next, "replace");
     return;

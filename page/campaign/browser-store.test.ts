@@ -253,4 +253,10 @@ test("the page's own store speaks for the one that was begun", async () => {
   const store = webStore.begin(database(new Map([[IRON, "story"]])), options);
   await webStore.ready;
   expect([webStore.backend, store.getItem(IRON)]).toEqual(["indexeddb", "story"]);
+  const silent = { ...database(new Map()), loadAll: () => never };
+  const other = webStore.create(silent, { timeout: 1 });
+  await other.ready;
+  expect([other.backend, other.failed, other.store.getItem(FLAG)]).toEqual([
+    ...["localStorage", true, "1"],
+  ]);
 });

@@ -11,9 +11,10 @@ const FIRST_WAIT_MS = 5_000;
 const WAIT_MS = 60_000;
 
 export interface BrowserStoreOptions {
-  pageStorage: PageStorage;
+  /** In memory when none is handed in. */
+  pageStorage?: PageStorage;
   /** True for the text of a starter campaign that nobody has changed. */
-  isUntouchedStarter(text: string): boolean;
+  isUntouchedStarter?(text: string): boolean;
   /** Told at the end of every write of a save. */
   written?(key: string, ok: boolean): void;
   /** Asks the browser not to clear its data when room gets short. */
@@ -35,13 +36,17 @@ export interface BrowserStore {
   flush(): Promise<void>;
 }
 
+function pageOf({ pageStorage }: BrowserStoreOptions): SaveStore {
+  return pageStorage ? pageStore(pageStorage) : memoryStore();
+}
+
 /**
  * Campaigns outgrow page storage, so the saves live in a database behind the same interface:
  * read into memory once, served from there, and written to both. Until the database has
  * answered, and for the whole visit when it doesn't, everything goes to page storage.
  */
-export function create(database: SaveDatabase, options: BrowserStoreOptions): BrowserStore {
-  const page = pageStore(options.pageStorage);
+export function create(database: SaveDatabase, options: BrowserStoreOptions = {}): BrowserStore {
+  const page = pageOf(options);
   const writes = databaseWrites(database, (key, ok) => options.written?.(key, ok));
   const wasInDatabase = page.getItem(IN_DATABASE_KEY) === "1";
   let memory: Map<string, string> | undefined;
@@ -56,7 +61,7 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions): Br
       signal.addEventListener("abort", () => reject(signal.reason));
     });
     try {
-      const { isUntouchedStarter } = options;
+      const { isUntouchedStarter = () => false } = options;
       memory = await Promise.race([moveIn({ database, page, isUntouchedStarter, signal }), late]);
     } catch {
       patience.abort();
@@ -126,9 +131,11 @@ export interface WebStore
 
 /** Makes the page's own store, once at start: from then on `webStore` speaks for it. */
 function begin(database: SaveDatabase | undefined, options: BrowserStoreOptions): SaveStore {
-  const made = database ? create(database, options) : { store: pageStore(options.pageStorage) };
+  const made = database ? create(database, options) : { store: pageOf(options) };
   // As they are declared: `backend` and `failed` change when the database answers.
   Object.defineProperties(webStore, Object.getOwnPropertyDescriptors(made));
+  // Further ones stand beside the same page storage.
+  webStore.create = (other, more) => create(other, { ...options, ...more });
   return webStore.store;
 }
 

@@ -12,7 +12,7 @@ export interface Collection {
 }
 
 /** The lists of keyed records that updates and forms add to, change and remove from. */
-export const COLLECTIONS = {
+const COLLECTIONS = {
   contracts: {
     list: (state) => state.contracts,
     key: "id",

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Disk, insertDisk } from "../../tests/fixtures/disk";
 import { core } from "../rules/core";
 import { TW } from "../tw";
-import { sharedText } from "./open";
+import { openCopy, sharedText } from "./open";
 import type { CampaignState } from "./record";
 
 let disk: Disk;
@@ -100,6 +100,19 @@ test("the text that save, undo and restore point share is the state's own", () =
   spend(1);
   core.undo();
   expect(core.get().rolls).toHaveLength(1);
+});
+
+test("a step inside a step goes back to where the outer one had come", () => {
+  core.commit("Outer", (state) => {
+    openCopy();
+    state.meta.headline = "half way";
+    const failing = (): unknown =>
+      core.commit("Inner", () => {
+        throw new Error("no");
+      });
+    expect(failing).toThrow("no");
+    expect(core.get().meta.headline).toBe("half way");
+  });
 });
 
 test("figures of the open campaign are made once, and never taken from before a change", () => {

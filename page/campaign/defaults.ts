@@ -1,3 +1,4 @@
+import { FIRST_ID } from "./keys";
 import { get } from "./open";
 import type { DeathRule, HeroView } from "./record";
 
@@ -32,5 +33,5 @@ export function deathRule(state: HeroView = get()): DeathRule {
 export function homeTown(state: HeroView = get()): string {
   const { id, setting } = state.campaign;
   const town = setting ? setting.town : "";
-  return town || (id === "iron-wumple" ? "Briar Glen" : "the nearest town");
+  return town || (id === FIRST_ID ? "Briar Glen" : "the nearest town");
 }

@@ -80,6 +80,11 @@ test.each([
   expect(derive(state).char).toMatchObject(char);
 });
 
+test("every score of the sheet has its modifier, a seventh one too", () => {
+  const character = { name: "Ash", hp: {}, abilities: { STR: 15, LUCK: 7 } };
+  expect(derive(campaign({ character })).mods).toMatchObject({ STR: 2, INT: 0, LUCK: -2 });
+});
+
 test("the built-in track has its level table, or the least there is", () => {
   const state = campaign({ xpLog: [{ smithXP: 40 }, { smithXP: 35 }] });
   state.character.abilities.INT = 14;

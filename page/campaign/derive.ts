@@ -14,7 +14,7 @@ import type {
   RecoveryCache,
   TrackLevelRow,
 } from "./record";
-import { ABILITIES, mod, proficiencyOf } from "./skills";
+import { mod, proficiencyOf } from "./skills";
 import { isActive } from "./tones";
 import { experience, type TrackState, trackState } from "./tracks";
 
@@ -79,7 +79,7 @@ function compute(state: HeroView): Figures {
     char: heroLevel(state, totals.charXP),
     mods,
     prof: proficiencyOf(state),
-    smithCheck: mods.INT + smith.bonus,
+    smithCheck: num(mods.INT) + smith.bonus,
     activeContracts: state.contracts.filter((contract) => isActive(contract.status)),
     activeCrafts: state.crafting.filter((job) => isActive(job.status)),
     openCaches: state.caches.filter((cache) => cache.open),
@@ -145,6 +145,7 @@ function heroLevel({ character, progression }: HeroView, xp: number): Figures["c
 
 function modifiers({ character }: HeroView): Record<Ability, number> {
   const mods = { ...character.abilities };
-  for (const ability of ABILITIES) mods[ability] = mod(mods[ability] ?? 10);
+  // A save may know more abilities than the six.
+  for (const ability of Object.keys(mods) as Ability[]) mods[ability] = mod(mods[ability]);
   return mods;
 }

@@ -61,13 +61,14 @@ export function watchLongTasks(): void {
   }).observe({ entryTypes: ["longtask"] });
 }
 
+TW.trail = [];
+
 export function track(label: unknown): void {
-  TW.trail ??= [];
   const address = (globalThis as { location?: { hash?: string } }).location?.hash;
-  TW.trail.unshift({
+  const entry: TrailEntry = {
     at: Date.now(),
     label: String(label).slice(0, LABEL_LENGTH),
     view: address?.slice(2) || "home",
-  });
-  TW.trail.length = Math.min(TW.trail.length, TRAIL_LENGTH);
+  };
+  TW.trail = [entry, ...(TW.trail ?? [])].slice(0, TRAIL_LENGTH);
 }

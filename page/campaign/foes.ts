@@ -1,5 +1,6 @@
 import { own } from "../basics/data";
 import { num } from "../basics/numbers";
+import { folded } from "../basics/texts";
 import { isDefeated, isFoe } from "./combatants";
 import type { FoePreset, HeroView } from "./record";
 
@@ -103,10 +104,7 @@ export function foeXP(foe: FoeWorth): number | null {
   const xp = Number(given);
   if (given && Number.isFinite(xp) && xp >= 0) return Math.round(xp);
   const rating = String(foe.cr ?? "").trim();
-  const kind = String(foe.statBlock || foe.name || "")
-    .trim()
-    .toLowerCase()
-    .replace(/ \d+$/, "");
+  const kind = folded(foe.statBlock || foe.name).replace(/ \d+$/, "");
   return (
     own<number>(CR_XP, own<string>(FRACTIONS, rating) ?? rating) ??
     own<number>(KNOWN_FOES, kind) ??

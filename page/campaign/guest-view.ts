@@ -6,12 +6,12 @@ import { openActive } from "./loading";
 import { migrate } from "./migrate";
 import { get, open, setState } from "./open";
 import type { CampaignState } from "./record";
-import { cancelSave, flushSave, persistSoon } from "./saves";
+import { flushSave, persistSoon } from "./saves";
 import { saving } from "./status";
 import { clearUndo } from "./undo";
 
-/** The player's own campaign, kept here when the disk refused it before the visit. */
-let unsaved: { id: string; state: CampaignState } | null = null;
+/** The player's own campaign, kept here when it could not be written before the visit. */
+let unsaved: { id: string; state: CampaignState; wasPaused: boolean } | null = null;
 
 export function isRemote(): boolean {
   return open.remote;
@@ -20,20 +20,19 @@ export function isRemote(): boolean {
 /** Writes the own campaign, or keeps it in memory when that isn't possible. */
 function keepOwn(): void {
   flushSave();
-  const id = shelf.library.active;
-  const written = saving.status.ok && !saving.paused;
-  unsaved = written ? null : { id, state: get() };
+  const { paused, status } = saving;
+  const written = status.ok && !paused;
+  unsaved = written ? null : { id: shelf.library.active, state: get(), wasPaused: paused };
   clearUndo();
 }
 
 /** Shows a friend's campaign in place of the own one; nothing of it is saved on this device. */
 export function enterRemote(campaign: CampaignState, heroId = ""): void {
-  if (!open.remote) keepOwn();
-  cancelSave();
   const shown = migrate(clone(campaign));
-  open.remote = true;
   const { party } = TW;
-  if (heroId && party?.on(shown) && party.hero(shown, heroId)) party.switchTo(shown, heroId);
+  if (party?.on(shown)) party.switchTo(shown, heroId);
+  if (!open.remote) keepOwn();
+  open.remote = true;
   setState(shown);
   open.version += 1;
   emit("remote");
@@ -46,7 +45,9 @@ export function leaveRemote(): void {
   openActive();
   const kept = unsaved;
   unsaved = null;
-  if (kept && kept.id === shelf.library.active) {
+  // A save that can be read by now is the campaign: what stood in for it must not replace it.
+  const isNewest = kept && (saving.paused || !kept.wasPaused);
+  if (isNewest && kept.id === shelf.library.active) {
     setState(kept.state);
     persistSoon();
   }

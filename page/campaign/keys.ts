@@ -3,6 +3,9 @@ export const LIBRARY_KEY = "talewright.library.v1";
 export const OLD_SAVE_KEY = "talewright.save.v1";
 export const PREFERENCES_KEY = "talewright.prefs.v1";
 
+/** The id of the first campaign, played when there was only one. */
+export const FIRST_ID = "iron-wumple";
+
 export function campaignKey(id: string): string {
   return `talewright.campaign.${id}.v1`;
 }

@@ -1,16 +1,11 @@
-import { has, isRecord } from "../basics/data";
+import { isRecord, parsed } from "../basics/data";
 import { slugged } from "../basics/texts";
-import {
-  campaignKey,
-  idOfKey,
-  LIBRARY_KEY,
-  OLD_SAVE_KEY,
-  pointIndexKey,
-  unreadableKey,
-} from "./keys";
+import { textOf } from "./collections";
+import { campaignKey, FIRST_ID, idOfKey, LIBRARY_KEY, OLD_SAVE_KEY, pointIndexKey } from "./keys";
+import { recordIn } from "./migrate/stored";
 import type { CampaignState } from "./record";
 import { noteLibraryNotSaved, saving } from "./status";
-import { readAgain, store } from "./storage";
+import { park, readAgain, store, storedValue } from "./storage";
 
 /** A summary of one campaign, for tabs, lists and the account's sync. */
 export interface LibraryEntry {
@@ -40,7 +35,6 @@ export interface Library {
 
 export const STARTER_ID = "my-first-campaign";
 export const STARTER_NAME = "My first campaign";
-const FIRST_ID = "iron-wumple";
 const FIRST_NAME = "The Iron Wumple";
 const ID_LENGTH = 24;
 
@@ -103,7 +97,9 @@ export function addEntry(state: CampaignState): void {
 export function newCampaignId(name: unknown): string {
   const base = slugged(name, "campaign").slice(0, ID_LENGTH);
   let id = base;
-  for (let count = 2; entryOf(id); count++) id = `${base}-${count}`;
+  // A save that the list doesn't know is still somebody's story.
+  const isTaken = (): boolean => !!entryOf(id) || store.getItem(campaignKey(id)) !== null;
+  for (let count = 2; isTaken(); count++) id = `${base}-${count}`;
   return id;
 }
 
@@ -117,37 +113,36 @@ export function starterEntry(id: string = STARTER_ID): LibraryEntry {
   };
 }
 
-/** An entry for a stored save that the library doesn't list; an unreadable one is listed too. */
+/** An entry for a save that the library doesn't list; one that can't be read goes by its id. */
 function foundEntry(id: string): LibraryEntry {
-  const entry: LibraryEntry = {
+  const stored = storedValue(campaignKey(id));
+  const save = isRecord(stored) ? stored : {};
+  const { name, format, modules, created } = recordIn(save, "campaign");
+  const { day } = recordIn(save, "meta");
+  return {
     id,
-    name: id,
-    format: "custom",
-    day: "",
-    hero: "",
+    name: textOf(name) || id,
+    format: textOf(format) || "custom",
+    modules: Array.isArray(modules) ? modules.map(textOf) : undefined,
+    created: textOf(created) || undefined,
+    day: typeof day === "number" ? day : textOf(day),
+    hero: textOf(recordIn(save, "character").name),
     recovered: true,
   };
-  try {
-    const save: unknown = JSON.parse(store.getItem(campaignKey(id)) ?? "");
-    if (!isRecord(save)) return entry;
-    const campaign = isRecord(save.campaign) ? save.campaign : {};
-    const meta = isRecord(save.meta) ? save.meta : {};
-    const character = isRecord(save.character) ? save.character : {};
-    const text = (value: unknown, otherwise: string): string =>
-      typeof value === "string" && value ? value : otherwise;
-    entry.name = text(campaign.name, id);
-    entry.format = text(campaign.format, "custom");
-    if (Array.isArray(campaign.modules)) entry.modules = campaign.modules.map(String);
-    if (typeof campaign.created === "string") entry.created = campaign.created;
-    if (typeof meta.day === "number") entry.day = meta.day;
-    entry.hero = text(character.name, "");
-  } catch {
-    // Listed by its id: opening it tells the player what is wrong.
-  }
-  return entry;
 }
 
-/** The stored library, repaired as far as it can be read; nothing when there is none. */
+/** The library in a text, without the rows that are broken; nothing when it holds none. */
+export function readLibrary(text: string | null | undefined): Library | undefined {
+  const library = parsed(text);
+  if (!isRecord(library) || !Array.isArray(library.campaigns)) return undefined;
+  const campaigns = library.campaigns.filter(
+    (entry): entry is LibraryEntry =>
+      isRecord(entry) && typeof entry.id === "string" && entry.id !== "",
+  );
+  return { active: String(library.active), campaigns };
+}
+
+/** The stored library; nothing when it can't be used or lists no campaign. */
 function storedLibrary(): Library | undefined {
   let text: string | null;
   try {
@@ -156,23 +151,9 @@ function storedLibrary(): Library | undefined {
     saving.libraryPaused = true;
     return undefined;
   }
-  if (!text) return undefined;
-  try {
-    const stored: unknown = JSON.parse(text);
-    if (!isRecord(stored) || !Array.isArray(stored.campaigns)) return undefined;
-    const campaigns = stored.campaigns.filter(
-      (entry): entry is LibraryEntry =>
-        isRecord(entry) && typeof entry.id === "string" && entry.id !== "",
-    );
-    return { active: String(stored.active ?? ""), campaigns };
-  } catch {
-    try {
-      store.setItem(unreadableKey(LIBRARY_KEY), text);
-    } catch {
-      // The library is rebuilt from the campaigns either way.
-    }
-    return undefined;
-  }
+  const stored = readLibrary(text);
+  if (text && !stored) park(LIBRARY_KEY, text);
+  return stored?.campaigns.length ? stored : undefined;
 }
 
 /** The single save of the first version becomes the first campaign; it stays where it was. */
@@ -188,7 +169,7 @@ function adoptOldSave(): boolean {
       if (from === OLD_SAVE_KEY) found = Boolean(text);
       if (text && !store.getItem(to)) store.setItem(to, text);
     } catch {
-      // An old save that can't be read or copied is reported when its campaign loads.
+      // Its campaign loads it from where it lies, or tells why it can't be read.
       if (from === OLD_SAVE_KEY) found = true;
     }
   }
@@ -201,12 +182,11 @@ export function loadLibrary(): void {
   shelf.firstRun = false;
   const stored = storedLibrary();
   const listed = new Set(stored?.campaigns.map((entry) => entry.id));
-  const lost = store
-    .keys()
-    .map(idOfKey)
-    .filter((id): id is string => id !== undefined && !listed.has(id));
-  if (stored?.campaigns.length || lost.length) {
-    const found = [...new Set(lost)].map(foundEntry);
+  const found = store.keys().flatMap((key) => {
+    const id = idOfKey(key);
+    return id && !listed.has(id) ? foundEntry(id) : [];
+  });
+  if (stored || found.length) {
     const campaigns = [...(stored?.campaigns ?? []), ...found];
     shelf.library = { active: stored?.active ?? "", campaigns };
     if (found.length) shelf.recovered = found.map((entry) => entry.name ?? entry.id);
@@ -229,5 +209,5 @@ export function cloudMeta(id: string, record?: unknown): unknown {
     entry.cloud = record;
     saveLibrary();
   }
-  return has(entry, "cloud") ? entry.cloud : null;
+  return entry.cloud ?? null;
 }

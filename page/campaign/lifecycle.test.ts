@@ -52,6 +52,22 @@ describe("start", () => {
   });
 
   test.each([
+    ["read", { unreadable: (key: string) => key.includes(".save.") }],
+    ["copied", { full: isCampaign }],
+  ])("an old single save that can't be %s at first is adopted later", (_, fault) => {
+    playTo(40);
+    disk = insertDisk(new Map([["talewright.save.v1", JSON.stringify(core.get())]]));
+    Object.assign(disk, fault);
+    core.load();
+    core.save();
+    Object.assign(disk, { unreadable: false, full: false });
+    core.load();
+    expect(core.get().meta.day).toBe(40);
+    core.save();
+    expect(JSON.parse(disk.texts.get(KEY("iron-wumple"))!).meta.day).toBe(40);
+  });
+
+  test.each([
     ["doesn't parse", () => disk.texts.set("talewright.library.v1", "{half"), true],
     ["is gone", () => disk.texts.delete("talewright.library.v1"), false],
     [
@@ -112,6 +128,16 @@ describe("a save that can't be used", () => {
     expect(core.saveStatus.ok).toBe(true);
     expect(JSON.parse(disk.texts.get(KEY("my-first-campaign"))!).meta.day).toBe(2);
   });
+
+  test("is copied once, however often it is met", () => {
+    disk.texts.set(KEY("my-first-campaign"), "{half");
+    for (let start = 0; start < 3; start++) {
+      vi.advanceTimersByTime(1000);
+      core.load();
+      expect(disk.texts.get(core.loadError?.backupKey ?? "")).toBe("{half");
+    }
+    expect(keysWith(".unreadable.")).toHaveLength(1);
+  });
 });
 
 describe("campaigns side by side", () => {
@@ -165,6 +191,30 @@ describe("campaigns side by side", () => {
     expect(ids()).toEqual(["two", "one"]);
   });
 
+  test("a new campaign never takes the place of a save that the list lost", () => {
+    disk.texts.set(KEY("one"), "years of play");
+    expect(core.addCampaign(named("One"))).toBe("one-2");
+    expect(disk.texts.get(KEY("one"))).toBe("years of play");
+  });
+
+  test("a starter that can't be read just stays", () => {
+    disk.unreadable = (key) => key.includes("first-campaign");
+    expect(core.addCampaign(named("One"))).toBe("one");
+    expect(ids()).toEqual(["my-first-campaign", "one"]);
+  });
+
+  test("a save from before campaigns had names can be renamed and copied", () => {
+    core.addCampaign(named("One"));
+    core.addCampaign(named("Two"));
+    const { campaign: _, ...old } = core.get();
+    disk.texts.set(KEY("one"), JSON.stringify(old));
+    expect(core.renameCampaign("one", "Uno")).toBe(true);
+    expect(JSON.parse(disk.texts.get(KEY("one"))!).campaign.name).toBe("Uno");
+    disk.texts.set(KEY("one"), JSON.stringify(old));
+    core.duplicateCampaign("one");
+    expect(core.get().campaign.name).toBe("The Iron Wumple (copy)");
+  });
+
   test("a copy is a campaign of its own", () => {
     core.addCampaign(named("One"));
     const { uid } = core.get().campaign;
@@ -185,6 +235,15 @@ describe("deleting", () => {
     expect(JSON.parse(disk.texts.get(`${copy}.snaps`)!)).toHaveLength(1);
     core.addCampaign(named("One"));
     expect(core.snapshots()).toEqual([]);
+  });
+
+  test("a campaign whose file can't be removed keeps its restore points", () => {
+    core.snapshot("Before: the gate");
+    disk.removeItem = () => {
+      throw new Error("Could not delete the save file");
+    };
+    expect(() => core.deleteCampaign("my-first-campaign")).toThrow("It remains in the library.");
+    expect(core.snapshots()).toHaveLength(1);
   });
 
   test("the last campaign gives way to a starter and the wizard", () => {
@@ -286,5 +345,25 @@ describe("at a friend's table", () => {
     disk.full = false;
     vi.advanceTimersByTime(250);
     expect(JSON.parse(disk.texts.get(KEY("my-first-campaign"))!).meta.day).toBe(3);
+  });
+
+  test("a save that can be read again after the visit is not written over", () => {
+    playTo(3);
+    core.flushSave();
+    disk.unreadable = isCampaign;
+    core.load();
+    core.enterRemote(named("Their story"));
+    disk.unreadable = false;
+    core.leaveRemote();
+    vi.advanceTimersByTime(250);
+    expect(core.get().meta.day).toBe(3);
+    expect(JSON.parse(disk.texts.get(KEY("my-first-campaign"))!).meta.day).toBe(3);
+  });
+
+  test("a campaign that can't be shown leaves the own one as it was", () => {
+    playTo(3);
+    const broken = JSON.parse('{"story":{"__proto__":1}}') as CampaignState;
+    expect(() => core.enterRemote(broken)).toThrow("Unsafe object key");
+    expect([core.isRemote(), core.undo()]).toEqual([false, "Play"]);
   });
 });

@@ -20,7 +20,7 @@ import type { CampaignState } from "./record";
 import { persist } from "./saves";
 import { isUntouchedStarter } from "./starter";
 import { saving } from "./status";
-import { store } from "./storage";
+import { discard, store } from "./storage";
 import { newUid } from "./uid";
 
 const WIZARD_AFTER_MS = 300;
@@ -58,10 +58,15 @@ export function switchCampaign(id: string): boolean {
   return true;
 }
 
-const isUntouched = (entry: LibraryEntry): boolean => {
-  const text = campaignJSON(entry.id);
-  return !text || isUntouchedStarter(text);
-};
+function isUntouched({ id }: LibraryEntry): boolean {
+  try {
+    const text = campaignJSON(id);
+    return !text || isUntouchedStarter(text);
+  } catch {
+    // Who knows what a save holds that can't be read.
+    return false;
+  }
+}
 
 /** Starters give way to real campaigns: an untouched one goes, a played one stays as such. */
 function tidyPlaceholders(keep: string): void {
@@ -73,11 +78,7 @@ function tidyPlaceholders(keep: string): void {
       delete entry.placeholder;
       return true;
     }
-    try {
-      store.removeItem(campaignKey(entry.id));
-    } catch {
-      // Left behind, it holds nothing that anybody made.
-    }
+    discard(campaignKey(entry.id));
     return false;
   });
   saveLibrary();
@@ -99,7 +100,7 @@ export function addCampaign(state: CampaignState): string {
 export function duplicateCampaign(id: string): string | null {
   const text = campaignJSON(id);
   if (!text) return null;
-  const copy = JSON.parse(text) as CampaignState;
+  const copy = migrate(JSON.parse(text));
   copy.campaign.name = `${copy.campaign.name} (copy)`;
   return addCampaign(copy);
 }
@@ -121,7 +122,8 @@ export function renameCampaign(id: string, name: string): boolean {
     const text = store.getItem(campaignKey(id));
     if (!text) throw new Refusal("That campaign save is missing.");
     const state = JSON.parse(text) as CampaignState;
-    state.campaign.name = next;
+    // The oldest saves have no such record.
+    state.campaign = { ...state.campaign, name: next };
     try {
       store.setItem(campaignKey(id), JSON.stringify(state));
     } catch {
@@ -145,20 +147,15 @@ export function moveCampaign(id: string, position: number): boolean {
   return true;
 }
 
-/** Keeps the last state of a campaign, with the index of its restore points; gives the key. */
+/** Copies the last state of a campaign and the index of its restore points; gives the key. */
 function keepCopy(id: string): string | undefined {
   const text = saving.paused || !isOnScreen(id) ? store.getItem(campaignKey(id)) : stateText();
   if (!text) return undefined;
   const copy = deletedKey(id, (key) => store.getItem(key) !== null);
-  const points = pointIndexKey(campaignKey(id));
   try {
     store.setItem(copy, text);
-    const index = store.getItem(points);
-    if (index) {
-      // Left behind, the next campaign of this name would show them as its own.
-      store.setItem(pointIndexKey(copy), index);
-      store.removeItem(points, pointIndexKey(copy));
-    }
+    const points = store.getItem(pointIndexKey(campaignKey(id)));
+    if (points) store.setItem(pointIndexKey(copy), points);
   } catch {
     throw new Refusal(
       "Could not keep the recovery copy. The campaign was not deleted. Export a backup and free storage, then try again.",
@@ -169,12 +166,15 @@ function keepCopy(id: string): string | undefined {
 
 export function deleteCampaign(id: string): void {
   if (!entryOf(id)) throw new Refusal("That campaign is no longer in the library.");
+  const key = campaignKey(id);
   const copy = keepCopy(id);
   try {
-    store.removeItem(campaignKey(id), copy);
+    store.removeItem(key, copy);
   } catch {
     throw new Refusal("Could not remove the campaign file. It remains in the library.");
   }
+  // Left behind, the next campaign of this name would show these points as its own.
+  discard(pointIndexKey(key), copy && pointIndexKey(copy));
   const { library } = shelf;
   const wasOpen = id === library.active;
   library.campaigns = library.campaigns.filter((entry) => entry.id !== id);

@@ -1,5 +1,5 @@
 import { wordsOf } from "../basics/report";
-import { campaignKey, unreadableKey } from "./keys";
+import { campaignKey, FIRST_ID, OLD_SAVE_KEY } from "./keys";
 import {
   entryOf,
   type LibraryEntry,
@@ -13,26 +13,25 @@ import { get, open, setState } from "./open";
 import type { CampaignState } from "./record";
 import { cancelSave, persist } from "./saves";
 import { freshState } from "./starter";
-import { notePaused, resetStatus, saving } from "./status";
-import { readAgain, store } from "./storage";
+import { notePaused, noteSaved, saving } from "./status";
+import { park, readAgain } from "./storage";
 import { clearUndo } from "./undo";
 
-/** Parks the text of an unusable save; the save itself is never written over. */
-function park(key: string, raw: string, message: string): void {
-  let backupKey: string | null = unreadableKey(key);
-  try {
-    store.setItem(backupKey, raw);
-  } catch {
-    backupKey = null;
-  }
-  saving.loadError = { message, backupKey, raw };
+/** Keeps a copy of an unusable save; the save itself is never written over. */
+function refuse(key: string, raw: string, message: string): void {
+  saving.loadError = { message, backupKey: park(key, raw), raw };
+}
+
+/** The first campaign stays in the old single save until it could be copied. */
+function storedText(key: string): string | null {
+  return readAgain(key) || (key === campaignKey(FIRST_ID) ? readAgain(OLD_SAVE_KEY) : null);
 }
 
 /** The stored campaign; nothing when there is none or when it can't be used. */
 function storedState(key: string): { state?: CampaignState; stored: boolean } {
   let text: string | null;
   try {
-    text = readAgain(key);
+    text = storedText(key);
   } catch (error) {
     const message = `${wordsOf(error)}. Nothing was changed; close the app and check the save folder`;
     saving.loadError = { message, backupKey: null, raw: "" };
@@ -42,16 +41,16 @@ function storedState(key: string): { state?: CampaignState; stored: boolean } {
   try {
     const state = JSON.parse(text) as CampaignState;
     const problems = validateSave(state);
-    if (problems.length) park(key, text, problems.join("; "));
+    if (problems.length) refuse(key, text, problems.join("; "));
     else return { state: migrate(state), stored: true };
   } catch (error) {
-    park(key, text, wordsOf(error));
+    refuse(key, text, wordsOf(error));
   }
   return { stored: true };
 }
 
 /** Opens the library's active campaign; an unusable save pauses saving and shows a fresh one. */
-export function loadActive(): void {
+function loadActive(): void {
   cancelSave();
   // Nothing of the campaign before can be undone into this one.
   clearUndo();
@@ -59,7 +58,7 @@ export function loadActive(): void {
   open.key = campaignKey(active);
   saving.paused = false;
   saving.loadError = null;
-  resetStatus();
+  noteSaved(null);
   const { state, stored } = storedState(open.key);
   saving.paused = saving.loadError !== null;
   const entry: LibraryEntry = entryOf(active) ?? { id: active };

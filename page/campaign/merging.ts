@@ -1,6 +1,6 @@
-import { isRecord, type Loose } from "../basics/data";
+import { isRecord, type Loose, parsed } from "../basics/data";
 import { campaignKey, idOfKey, LIBRARY_KEY, unreadableKey } from "./keys";
-import type { Library, LibraryEntry } from "./library";
+import { type Library, readLibrary } from "./library";
 
 /**
  * After a visit in which the database did not open, page storage and the database both hold
@@ -24,23 +24,6 @@ const COPIES = "talewright.synced-over.";
 interface Side {
   saves: Map<string, string>;
   library: Library;
-}
-
-function parsed(text: string | undefined): unknown {
-  try {
-    return text === undefined ? undefined : JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
-
-function readLibrary(text: string | undefined): Library | undefined {
-  const library = parsed(text);
-  if (!isRecord(library) || !Array.isArray(library.campaigns)) return undefined;
-  const campaigns = library.campaigns.filter(
-    (entry): entry is LibraryEntry => isRecord(entry) && typeof entry.id === "string",
-  );
-  return { active: String(library.active), campaigns };
 }
 
 function sideOf(texts: Texts): Side {

@@ -1,5 +1,6 @@
 import { isRecord } from "../basics/data";
 import { num, round } from "../basics/numbers";
+import { FIRST_ID } from "./keys";
 import { get } from "./open";
 import type { HeroView } from "./record";
 
@@ -50,6 +51,8 @@ export function toGp(amount: unknown): number {
   return /^\s*-/.test(text) ? 0 - round(total) : round(total);
 }
 
+const grouped = new Intl.NumberFormat("en-US");
+
 /** The amount in gold, silver and copper: "18 gp 2 sp 4 cp". */
 export function coins(gp: unknown, { sign = false }: { sign?: boolean } = {}): string {
   const amount = num(gp);
@@ -62,7 +65,7 @@ export function coins(gp: unknown, { sign = false }: { sign?: boolean } = {}): s
   ];
   const text = counts
     .filter(([count]) => count > 0)
-    .map(([count, coin]) => `${count.toLocaleString("en-US")} ${coin}`)
+    .map(([count, coin]) => `${grouped.format(count)} ${coin}`)
     .join(" ");
   if (amount < 0) return `−${text}`;
   return sign ? `+${text}` : text;
@@ -90,6 +93,6 @@ export function stash(state: HeroView = get()): Stash {
   return {
     name: `${business} strongbox`,
     short,
-    where: `Safe at ${id === "iron-wumple" ? "The Iron Wumple" : `your ${short}`}`,
+    where: `Safe at ${id === FIRST_ID ? "The Iron Wumple" : `your ${short}`}`,
   };
 }

@@ -1,6 +1,16 @@
+import type { Markup } from "../basics/markup";
 import type { ChangeReason } from "./events";
-import type { CampaignState, Contact, Guild, HeroView, Holdings, Item } from "./record";
-import type { RollListener, RollOptions, RollResult } from "./rolls";
+import type {
+  Attack,
+  CampaignState,
+  Contact,
+  Guild,
+  HeroSheet,
+  HeroView,
+  Holdings,
+  Item,
+} from "./record";
+import type { DiceOutcome, RollListener, RollOptions, RollResult } from "./rolls";
 
 /**
  * What the low floors ask of modules beside and above them, through `TW` at call time.
@@ -28,6 +38,12 @@ export interface GameMaster {
   readonly busy: boolean;
   cleanSaved(state: CampaignState): CampaignState;
   stripReceipts(text: string): string;
+  /** Whether the player's words report a roll that the program's dice never made. */
+  claimsRoll?(text: string): boolean;
+  /** Settle what a reply told and the sheet doesn't show. */
+  fixItem?(turnId: string, itemId: string, answer: string): void;
+  fixBooks?(turnId: string, index: number, apply: boolean, amount?: number): void;
+  fixCount?(turnId: string, itemId: string, answer: string): void;
 }
 
 export interface Dice {
@@ -66,6 +82,23 @@ export interface Equipment {
   /** What is worn and what can be attacked with, for the Game Master. */
   brief(state: HeroView): string;
   briefAttacks(state: HeroView): string;
+  /** The attack that belongs to the item on the sheet. */
+  attackFor(state: HeroView, item: Item): Attack | null;
+  /** The attack that the item's own properties make. */
+  attackFromItem(state: HeroView, item: Item): Attack | null;
+  /** The item behind an attack. */
+  attackItem(state: HeroView, attack: Attack): Item | null;
+  /** Whether the hero has at hand what the attack needs. */
+  attackHere(state: HeroView, attack: Attack): boolean;
+  unarmed(state: HeroView): Attack;
+  /** The attack with what is in hand. */
+  wielded(state: HeroView): Attack | null;
+  /** The attack with the ammunition that it will spend. */
+  resolveAttack<Known extends Attack>(state: HeroView, attack: Known): Known;
+  /** The hero's attacks, those in hand first, and whether each can be made now. */
+  attackList(state: HeroView): readonly { a: Attack; here: boolean }[];
+  /** Why the attack can't be made now; empty when it can. */
+  attackResourceIssue(state: HeroView, attack: Attack): string;
 }
 
 /** An equipped slot whose item can't be there. */
@@ -94,6 +127,21 @@ export interface Spells {
   rest(state: HeroView, kind: "short" | "long"): void;
   /** A line for the Game Master; empty for who casts no spells. */
   brief(state: HeroView): string;
+  /** Nothing for who casts no spells. */
+  stats(state: HeroView): { attack: number } | null;
+  /** The entry of the spell list. */
+  find(name: string): ListedSpell | undefined;
+  /** The dice of a spell cast with that slot; empty when it has none. */
+  diceFor(state: HeroView, spell: ListedSpell, slot: number): string;
+  /** The slot with which the spell was last cast. */
+  slotFor(state: HeroView, name: string, level: number): number;
+}
+
+export interface ListedSpell {
+  name: string;
+  /** 0 is a cantrip. */
+  level: number;
+  kind: "attack" | "save" | "heal" | "utility";
 }
 
 /** The era and starting kit of a hero being made; the starting gear fills in what is missing. */
@@ -140,6 +188,43 @@ export interface Textfix {
   repair(state: CampaignState): number;
 }
 
+/** What the screens give the party. */
+export interface PartyMarkup {
+  /** A chip for each hero, to hand the keyboard over. */
+  chips?(state: CampaignState): Markup;
+  turnBanner?(state: CampaignState): Markup;
+  /** The heroes side by side; who plays alone is invited to bring friends. */
+  panel?(state: CampaignState): Markup;
+  /** Opens the dialog that adds a hero; a click on `data-party-add` does the same. */
+  addDialog?(): unknown;
+}
+
+/** The looks of the heroes; it answers the clicks on `data-portrait-edit` itself. */
+export interface Portrait {
+  /** The hero's round picture, so many pixels wide. */
+  badge(hero: HeroSheet, size: number): Markup;
+  /** The same look as a square picture. */
+  svg(hero: HeroSheet, size: number): Markup;
+}
+
+/** Reading aloud. */
+export interface Voice {
+  /** Begins to read, or stops the reading. */
+  toggle(text: string): void;
+}
+
+/** Playing by voice alone. */
+export interface VoiceMode {
+  button(): Markup;
+  status(): Markup;
+}
+
+/** The story's oldest turns, which have left the save. */
+export interface Chapters {
+  /** Opens the window in which they can be read. */
+  browse(): unknown;
+}
+
 export interface Survival {
   advance(state: HeroView, minutes: number): void;
 }
@@ -149,10 +234,29 @@ export interface Coop {
   readonly heroId?: string;
   /** The host's guests, by their link. */
   readonly guests: ReadonlyMap<string, { heroId?: string }>;
+  /** The name of the host's campaign, once a guest knows it. */
+  readonly campaign?: string;
+  /** The hero that a guest plays. */
+  readonly heroName?: string;
+  /** A guest hears nothing from the host's app. */
+  readonly hostLost?: boolean;
+  /** A guest's own lines that wait for the reply being written. */
+  readonly waiting?: readonly string[];
+  /** The others who are typing. */
+  typingNow?(): readonly string[];
+  /** Tells the table what stands in this player's typing box, and that nothing does. */
+  noteTyping?(text: string): void;
+  doneTyping?(): void;
+  /** Writes onto the page what the others are typing. */
+  showTyping?(): void;
+  /** Opens the window of the friends. */
+  panel?(): unknown;
   /** A guest's own words, for the host's story. */
   say(text: string): void;
   /** Presses a button of the host's app; it acts for the guest's own hero only. */
   act(button: string, details?: object): void;
+  /** Asks the host's app to roll what the Game Master asked of the guest's hero. */
+  roll(turnId: string, index: number): void;
 }
 
 /** The player's account on the game's server. */
@@ -174,8 +278,17 @@ export interface Flows {
   raise(): unknown;
   secondWind(): unknown;
   shortRest(): unknown;
+  longRest(): unknown;
+  /** Spends (-1) or restores (1) a use of the feature at that place in the hero's list. */
+  featureUse(feature: number, step: 1 | -1): unknown;
+  gold(): unknown;
+  itemEvent(): unknown;
+  xp(): unknown;
+  journal(): unknown;
   levelUp(): unknown;
   recoverCache(id: string): unknown;
+  /** Writes a rolled death save onto the hero's sheet. */
+  recordDeathSave(roll: Pick<DiceOutcome, "total" | "natural">, heroId: string): void;
 }
 
 /** What the server asks the players. */
@@ -248,15 +361,29 @@ declare module "../tw" {
     coop: Coop;
     cloud: Cloud;
     flows: Flows;
+    /** The address of a picture for the current scene; empty when there is none. */
+    sceneArt(state: CampaignState): string;
     polls: Polls;
     ambience: Ambience;
+    portrait: Portrait;
+    voice: Voice;
+    voiceMode: VoiceMode;
+    /** What the chosen voice is doing. */
+    voicePacks: { readonly message: string };
+    chapters: Chapters;
+    /** Opens the form of the player's own instructions to the Game Master. */
+    editGuide(): unknown;
+    /** Opens the form of a new skill track. */
+    trackForm(state: CampaignState): unknown;
     /** Every hero the player plays; it answers the clicks on `data-myheroes` itself. */
     heroes: object;
     /** Shows how the page gets onto a phone's home screen. */
     homeScreenGuide(force?: boolean): unknown;
     /** True when the page runs from there. */
     homeScreenInstalled(): boolean;
-    /** A reply came while the player looked elsewhere: the page's title says so. */
+    /** Tells a player who looks elsewhere that a reply has come. */
+    attention(): void;
+    /** The page's title says that one came. */
     unseenReply: boolean;
     /** Redraws the whole page. */
     render(): void;

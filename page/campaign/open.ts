@@ -44,6 +44,8 @@ export function setState(state: CampaignState): void {
 }
 
 export function stateText(): string {
+  // While a step is at work, a text kept now would be old by its next line.
+  if (open.changing) return JSON.stringify(open.state);
   text ??= JSON.stringify(open.state);
   return text;
 }

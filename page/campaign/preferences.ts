@@ -1,5 +1,5 @@
 import { changeEvent } from "../basics/change-event";
-import { isRecord, own } from "../basics/data";
+import { isRecord, own, parsed } from "../basics/data";
 import { num } from "../basics/numbers";
 import { TW } from "../tw";
 import { PREFERENCES_KEY } from "./keys";
@@ -61,13 +61,8 @@ function load(): boolean {
   } catch {
     return false;
   }
-  let stored: unknown;
-  try {
-    stored = JSON.parse(text ?? "{}");
-  } catch {
-    // A damaged text is no reason not to play: the defaults serve.
-  }
-  const loaded = over(DEFAULTS, stored);
+  // A damaged text is no reason not to play: the defaults serve.
+  const loaded = over(DEFAULTS, parsed(text));
   Object.assign(record, loaded, { ai: over(DEFAULTS.ai, loaded.ai) });
   return true;
 }

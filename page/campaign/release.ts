@@ -1,4 +1,5 @@
 import { TW } from "../tw";
+import { native } from "./native";
 
 /** Written by the build: date, time and edition. */
 declare const __BUILD__: string | undefined;
@@ -22,7 +23,7 @@ declare module "../tw" {
 Object.assign(TW, { VERSION, RELEASE, BUILD });
 
 /** The desktop app is known by the bridge it gives the page. */
-export const isDesktop = (globalThis as { twNative?: unknown }).twNative !== undefined;
+export const isDesktop = native() !== undefined;
 
 export interface Device {
   userAgent: string;

@@ -5,7 +5,7 @@ import { pointIndexKey } from "./keys";
 import { validateSave } from "./migrate";
 import { get, open, stateText } from "./open";
 import type { CampaignState } from "./record";
-import { store } from "./storage";
+import { discard, store, storedValue } from "./storage";
 
 /** A whole copy of a campaign, kept in storage beside it. */
 export interface RestorePoint {
@@ -26,12 +26,8 @@ function isQuotaError(error: unknown): boolean {
 
 /** The open campaign's points, oldest first. */
 export function snapshots(): RestorePoint[] {
-  try {
-    const list: unknown = JSON.parse(store.getItem(pointIndexKey(open.key)) ?? "[]");
-    return Array.isArray(list) ? list.filter((point) => isRecord(point) && point.key) : [];
-  } catch {
-    return [];
-  }
+  const list = storedValue(pointIndexKey(open.key));
+  return Array.isArray(list) ? list.filter((point) => isRecord(point) && point.key) : [];
 }
 
 function writeIndex(points: RestorePoint[]): boolean {
@@ -40,14 +36,6 @@ function writeIndex(points: RestorePoint[]): boolean {
     return true;
   } catch {
     return false;
-  }
-}
-
-function remove(key: string): void {
-  try {
-    store.removeItem(key);
-  } catch {
-    // An unlisted point takes room, but no harm comes of it.
   }
 }
 
@@ -74,7 +62,7 @@ function writePoint(key: string, text: string, points: RestorePoint[]): boolean 
       const oldest = isQuotaError(error) ? points.shift() : undefined;
       if (!oldest) break;
       givenUp.push({ point: oldest, text: store.getItem(oldest.key) });
-      remove(oldest.key);
+      discard(oldest.key);
     }
   }
   for (const { point, text: kept } of givenUp.reverse()) {
@@ -102,7 +90,7 @@ export function snapshot(label: string, state: CampaignState = get()): RestorePo
       return null;
     }
     points.push(point);
-    while (points.length > MOST_POINTS) remove(points.shift()!.key);
+    while (points.length > MOST_POINTS) discard(points.shift()!.key);
     return writeIndex(points) ? point : null;
   } catch {
     return null;

@@ -1,3 +1,4 @@
+import { changeEvent } from "../basics/change-event";
 import type { Loose } from "../basics/data";
 
 /** What everybody who asks for dice, shows them or hears of them knows of a roll. */
@@ -98,3 +99,9 @@ export interface RollResult extends DiceOutcome {
 }
 
 export type RollListener = (options: StampedRoll, result: RollResult) => void;
+
+/**
+ * Tells of every roll once the player has seen it. It stands below the dice and those who listen
+ * to them, so that neither has to load before the other.
+ */
+export const landed = changeEvent<Parameters<RollListener>>();

@@ -42,9 +42,16 @@ export function persist(): boolean {
   return true;
 }
 
+/** Whoever shows "Saved" must hear when that is no longer true. */
+function persistAndTell(): void {
+  const { ok } = saving.status;
+  persist();
+  if (saving.status.ok !== ok) emit("save");
+}
+
 /** One write for a burst of changes, a moment after the first of them. */
 export function persistSoon(): void {
-  timer ??= setTimeout(persist, BATCH_MS);
+  timer ??= setTimeout(persistAndTell, BATCH_MS);
 }
 
 export function flushSave(): void {

@@ -1,4 +1,4 @@
-import { isRecord } from "../basics/data";
+import { isRecord, parsed } from "../basics/data";
 import { TW } from "../tw";
 import { type LibraryEntry, STARTER_NAME } from "./library";
 import { migrate } from "./migrate";
@@ -25,12 +25,7 @@ const comparable = (state: unknown): string =>
 
 /** True for the text of a starter campaign that nobody has changed in any way. */
 export function isUntouchedStarter(text: string): boolean {
-  let state: unknown;
-  try {
-    state = JSON.parse(text);
-  } catch {
-    return false;
-  }
+  const state = parsed(text);
   if (!isRecord(state)) return false;
   const starter = freshState({ id: "", name: STARTER_NAME, format: "standard" });
   return comparable(state) === comparable(migrate(starter));

@@ -40,7 +40,8 @@ const failed = (error: string): void => {
   saving.status = { ok: false, at: null, error };
 };
 
-export function noteSaved(at: string): void {
+/** null when nothing was written since the campaign loaded. */
+export function noteSaved(at: string | null): void {
   lastSaved = at;
   if (unwritten.size) failed(NOT_SAVED);
   else saving.status = { ok: true, at, error: "" };
@@ -49,12 +50,6 @@ export function noteSaved(at: string): void {
 export const noteNotSaved = (): void => failed(NOT_SAVED);
 export const notePaused = (): void => failed(PAUSED);
 export const noteLibraryNotSaved = (): void => failed(LIBRARY_NOT_SAVED);
-
-export function resetStatus(): void {
-  lastSaved = null;
-  saving.status = { ok: true, at: null, error: "" };
-  if (unwritten.size) failed(NOT_SAVED);
-}
 
 /**
  * The end of a write that a store finished later. Only keys that are written again count:
@@ -66,8 +61,6 @@ export function noteWritten(key: string, ok: boolean): void {
   if (ok) unwritten.delete(key);
   else unwritten.add(key);
   if (!ok) failed(NOT_SAVED);
-  else if (before && !unwritten.size && !saving.paused) {
-    saving.status = { ok: true, at: lastSaved, error: "" };
-  }
+  else if (before && !unwritten.size && !saving.paused) noteSaved(lastSaved);
   if (before !== unwritten.size) emit("save");
 }

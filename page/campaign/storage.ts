@@ -1,3 +1,6 @@
+import { parsed } from "../basics/data";
+import { unreadableKey } from "./keys";
+
 /**
  * The storage interface: texts under keys, read and written at once. Which store stands
  * behind it (the desktop's files, the browser's database, page storage) is handed in at
@@ -41,6 +44,40 @@ export const store: SaveStore = {
   removeItem: (key, keptAs) => behind.removeItem(key, keptAs),
   keys: () => behind.keys(),
 };
+
+/** What is stored under the key as JSON; nothing when there is none or it can't be read. */
+export function storedValue(key: string): unknown {
+  try {
+    return parsed(readAgain(key));
+  } catch {
+    return undefined;
+  }
+}
+
+/** Keeps an unusable text beside its key; gives its new key, or null when there was no room. */
+export function park(key: string, text: string): string | null {
+  try {
+    // It may be met at every start: copies without end would fill the storage.
+    const isCopy = (other: string): boolean =>
+      other.startsWith(`${key}.unreadable.`) && store.getItem(other) === text;
+    const known = store.keys().find(isCopy);
+    if (known) return known;
+    const beside = unreadableKey(key);
+    store.setItem(beside, text);
+    return beside;
+  } catch {
+    return null;
+  }
+}
+
+/** Removes what does no harm where it can't be removed. */
+export function discard(key: string, keptAs?: string): void {
+  try {
+    store.removeItem(key, keptAs);
+  } catch {
+    // It only takes room.
+  }
+}
 
 /** Reads once more when the first try fails: a file may be busy for a moment. */
 export function readAgain(key: string): string | null {

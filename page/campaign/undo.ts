@@ -23,6 +23,11 @@ export function popUndo(): UndoEntry | undefined {
   return stack.pop();
 }
 
+/** The newest step, or the one so many steps before it. */
+export function undoStep(back = 0): UndoEntry | undefined {
+  return stack.at(-1 - back);
+}
+
 export function clearUndo(): void {
   stack = [];
 }

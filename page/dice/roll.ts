@@ -1,11 +1,12 @@
 import { changeEvent } from "../basics/change-event";
 import { get } from "../campaign/open";
-import type {
-  DiceOutcome,
-  RollListener,
-  RollOptions,
-  RollResult,
-  StampedRoll,
+import {
+  type DiceOutcome,
+  landed,
+  type RollListener,
+  type RollOptions,
+  type RollResult,
+  type StampedRoll,
 } from "../campaign/rolls";
 import { saveSoon } from "../campaign/saves";
 import { peekUndo, undoDepth } from "../campaign/undo";
@@ -19,7 +20,6 @@ import { type ShownOutcome, setMode, tray } from "./tray";
 const LOG_LENGTH = 40;
 
 const decided = changeEvent<Parameters<RollListener>>();
-const landed = changeEvent<Parameters<RollListener>>();
 
 /** Hears of each roll as soon as it is decided, before the player sees it. */
 export const onThrow: (listener: RollListener) => void = decided.onChange;

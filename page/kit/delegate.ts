@@ -33,6 +33,20 @@ export function delegate(root: HTMLElement, handlers: ClickTable): void {
   };
 }
 
+/**
+ * What an element with the hook does when it is pressed, wherever on the page it stands. A module
+ * says so while it loads, so before the shell: a card around the element that leads elsewhere
+ * doesn't hear the click.
+ */
+export function pageClick(hook: `data-${string}`, handler: (value: string) => unknown): void {
+  document.body.addEventListener("click", (event) => {
+    const element = hooked(document.body, event, hook);
+    if (!element) return;
+    event.preventDefault();
+    handler(element.getAttribute(hook)!);
+  });
+}
+
 function given(control: Control): Given {
   if (!(control instanceof HTMLInputElement)) return control.value;
   if (control.type === "checkbox") return control.checked;

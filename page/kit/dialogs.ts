@@ -129,7 +129,7 @@ function giveFocusBack(closed: Element): void {
 }
 
 function focusFirst(el: HTMLElement): void {
-  if (!el.isConnected || el.contains(document.activeElement)) return;
+  if (topmost()?.el !== el || el.contains(document.activeElement)) return;
   const fields = el.querySelectorAll<HTMLElement>("input, select, textarea");
   const first = [...fields].find(canTakeFocus);
   const buttons = el.querySelectorAll<HTMLElement>(".actions button");

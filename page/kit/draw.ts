@@ -45,6 +45,16 @@ export function draw(root: HTMLElement, markup: Markup, options: DrawOptions = {
   noteBoxes(root);
 }
 
+/** What each part was drawn from that holds nothing to type in. */
+const still = new WeakMap<Element, string>();
+
+/** As `draw`, for a part without fields and boxes: the same markup again costs nothing. */
+export function drawStill(root: HTMLElement, markup: Markup): void {
+  if (still.get(root) === markup.text) return;
+  still.set(root, markup.text);
+  draw(root, markup);
+}
+
 interface Policy {
   createHTML(text: string): string;
 }

@@ -19,14 +19,18 @@ function copyBySelection(text: string): boolean {
 }
 
 /** Puts the text on the clipboard and says whether it got there. */
-export async function copy(text: string, success = "Copied to clipboard"): Promise<boolean> {
+export async function copy(
+  text: string,
+  success = "Copied to clipboard",
+  blocked = BLOCKED,
+): Promise<boolean> {
   let copied = true;
   try {
     await navigator.clipboard.writeText(text);
   } catch {
     copied = copyBySelection(text);
   }
-  toast(copied ? success : BLOCKED, copied ? "good" : "bad");
+  toast(copied ? success : blocked, copied ? "good" : "bad");
   return copied;
 }
 

@@ -30,6 +30,8 @@ export interface FormOptions<Fields extends readonly FormField[]> {
   onSave(values: FormValues<Fields>, root: HTMLElement): unknown;
   onDelete?(): unknown;
   wide?: boolean;
+  /** False for a form that doesn't edit the open campaign. */
+  guard?: boolean;
 }
 
 const FAILED = "This change could not be saved. Review the values and try again.";
@@ -38,7 +40,7 @@ const FAILED = "This change could not be saved. Review the values and try again.
 export function form<const Fields extends readonly FormField[]>(
   options: FormOptions<Fields>,
 ): Dialog {
-  const { title, help, fields, submit = "Save", onSave, onDelete, wide } = options;
+  const { title, help, fields, submit = "Save", onSave, onDelete, wide, guard } = options;
   const record: Loose = { ...options.value };
 
   const save = (root: HTMLElement): unknown => {
@@ -61,11 +63,11 @@ export function form<const Fields extends readonly FormField[]>(
   const body = html`
     ${help && html`<p class="muted">${help}</p>`}
     <form class="form-grid">${fields.map((field) => fieldBlock(field, record))}</form>`;
-  return modal({ title, body, actions, wide, onMount: saveWithEnter });
+  return modal({ title, body, actions, wide, guard, onMount: saveWithEnter });
 }
 
-/** Enter saves, except where it makes a new line. */
-function saveWithEnter(root: HTMLElement): void {
+/** For a dialog with a form: Enter presses its last button, except where it makes a new line. */
+export function saveWithEnter(root: HTMLElement): void {
   const grid = root.querySelector("form")!;
   grid.addEventListener("submit", (event) => event.preventDefault());
   grid.addEventListener("keydown", (event) => {

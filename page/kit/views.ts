@@ -78,9 +78,8 @@ export function drawView(
   const derived = derive(state);
   delegate(root, one.clicks ?? {});
   fields(root, one.typing ?? {}, one.done ?? {});
-  const markup = one.render(root, state, derived);
   if (root.dataset.view !== one.id) enter(root, one.id);
-  draw(root, markup, { screen: one.id, layout });
+  draw(root, one.render(root, state, derived), { screen: one.id, layout });
   one.drawn?.(root, state, derived);
 }
 

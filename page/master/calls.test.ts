@@ -4,7 +4,7 @@ import { setState } from "../campaign/open";
 import { prefs } from "../campaign/preferences";
 import type { CampaignState } from "../campaign/record";
 import { TW } from "../tw";
-import { call, ready } from "./calls";
+import { call, test as greet, models, ready } from "./calls";
 import type { ChatRequest } from "./chat";
 import type { Clock } from "./clock";
 
@@ -71,4 +71,16 @@ test("a server without a Game Master leaves the practice one, and the player is 
     expect(text).toContain("practice Game Master");
   }
   expect(toast).toHaveBeenCalledTimes(1);
+});
+
+test("the service can be tried and asked for its models", async () => {
+  const service = await startFakeChat();
+  onTestFinished(service.close);
+  account.address = service.url;
+  expect([await greet(), await models()]).toEqual([
+    "The lantern flickers.",
+    ["lantern-1", "lantern-2"],
+  ]);
+  account.token = "";
+  await expect(greet()).rejects.toThrow("Sign in");
 });

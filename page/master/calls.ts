@@ -1,11 +1,13 @@
+import { Refusal } from "../basics/refusal";
 import { prefs } from "../campaign/preferences";
 import { TW } from "../tw";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";
-import { chat } from "./connector";
+import { chat, listModels } from "./connector";
 import { patiently } from "./patience";
 import { demo } from "./practice";
 import { type Configuration, PROVIDERS, type ProviderId } from "./providers";
+import { stoppable } from "./stop";
 
 export interface ChosenMaster extends Configuration {
   name: string;
@@ -42,6 +44,12 @@ export function ready(): Readiness {
   return { ok: !why, cfg, why };
 }
 
+/** Asked for afresh for every try: the player may have signed in again since the last. */
+function withAccount(chosen: ChosenMaster): Configuration {
+  const key = TW.cloud?.authToken() ?? "";
+  return { ...chosen, key, baseUrl: `${TW.cloud?.server() ?? ""}/api/gm/v1` };
+}
+
 let told = false;
 
 /** A player who expects the real Game Master would take the canned replies for a fault. */
@@ -71,14 +79,29 @@ export async function call(
     return demo(request, onText, clock);
   }
   return patiently(
-    (hear, end) => {
-      // Asked for afresh: the player may have signed in again between two tries.
-      const key = TW.cloud?.authToken() ?? "";
-      const baseUrl = `${TW.cloud?.server() ?? ""}/api/gm/v1`;
-      return chat({ ...chosen, key, baseUrl }, request, hear, end, send);
-    },
+    (hear, end) => chat(withAccount(chosen), request, hear, end, send),
     signal,
     onText,
     clock,
   );
+}
+
+/** One short greeting, to see that the Game Master answers. */
+export async function test(): Promise<string> {
+  const { ok, why } = ready();
+  if (!ok) throw new Refusal(why);
+  const greeting: ChatRequest = {
+    system: "You are a fantasy narrator. Reply with one short sentence only.",
+    messages: [{ role: "user", content: "Greet the adventurer in under 15 words." }],
+    maxTokens: 60,
+    temperature: 0.7,
+  };
+  const { text } = await call(greeting, stoppable());
+  return text.trim().slice(0, 160) || "(empty reply)";
+}
+
+/** The models that the Game Master's service offers. */
+export async function models(): Promise<string[]> {
+  const chosen = config();
+  return chosen.kind === "demo" ? [chosen.model] : listModels(withAccount(chosen));
 }

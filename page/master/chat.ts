@@ -8,8 +8,6 @@ export interface ChatRequest {
   messages: ChatMessage[];
   maxTokens: number;
   temperature?: number | null;
-  /** Quiet upkeep, which the Stop button doesn't reach. */
-  background?: boolean;
 }
 
 export interface ChatResult {

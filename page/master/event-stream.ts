@@ -1,6 +1,12 @@
 import { isRecord, type Loose } from "../basics/data";
 
 const FIELD = "data:";
+/**
+ * The first words are read as they come. Later each read waits a moment for more: it costs a turn
+ * of the whole page, and a quick service sends hundreds of pieces a second.
+ */
+const READ_AT_ONCE = 8;
+const PAUSE_MS = 40;
 
 /** The event in a line, or nothing: comments, keep-alives and "[DONE]" hold no record. */
 function eventIn(line: string): Loose | undefined {
@@ -19,7 +25,7 @@ export async function* eventsOf(body: ReadableStream<Uint8Array>): AsyncGenerato
   const decoder = new TextDecoder();
   let unfinished = "";
   try {
-    for (;;) {
+    for (let reads = 1; ; reads++) {
       const { done, value } = await reader.read();
       if (done) return;
       const lines = (unfinished + decoder.decode(value, { stream: true })).split("\n");
@@ -28,6 +34,7 @@ export async function* eventsOf(body: ReadableStream<Uint8Array>): AsyncGenerato
         const event = eventIn(line);
         if (event) yield event;
       }
+      if (reads >= READ_AT_ONCE) await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
     }
   } finally {
     // Whoever stops reading early would otherwise leave the answer running, and being paid for.

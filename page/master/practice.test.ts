@@ -29,7 +29,7 @@ async function reply(move: string, onText?: (piece: string) => void) {
 test.each([
   [
     "[START] Begin.",
-    "It is Day 3, 8:00 a.m., at the road.\n\nWhere things stand: The gate is shut.",
+    "It is Day 3, 8:00 a.m. at the road.\n\nWhere things stand: The gate is shut.",
   ],
   ["I check the camp.", "You take a slow look around the road."],
   ["How interesting!", "You settle down for one quiet hour."],

@@ -19,7 +19,7 @@ interface Scene {
 function setScene({ state: { meta }, where }: Scene): Reply {
   return {
     narration: [
-      `It is Day ${meta.day}, ${meta.time}, at ${where}.`,
+      `It is Day ${meta.day}, ${meta.time} at ${where}.`,
       ...(meta.situation ? [`Where things stand: ${meta.situation}`] : []),
       "What do you do next?",
     ],
@@ -103,7 +103,7 @@ const REPLIES: readonly [move: RegExp, reply: (scene: Scene) => Reply][] = [
   [/rest|sleep|camp/i, shortRest],
 ];
 
-export function practiceReply(move: string, state: CampaignState): string {
+function practiceReply(move: string, state: CampaignState): string {
   const reply = REPLIES.find(([fits]) => fits.test(move))?.[1] ?? nodAlong;
   const { narration, update } = reply({ state, move, where: state.meta.location || "the road" });
   const block = `\`\`\`tolve-update\n${JSON.stringify(update)}\n\`\`\``;

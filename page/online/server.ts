@@ -21,8 +21,9 @@ const masters = new Map<string, boolean>();
 
 const trimmed = (address: unknown): string => String(address ?? "").replace(/^\s+|[\s/]+$/g, "");
 
-export function server(): string {
-  return [prefs.get().cloudServer, ownServer, DEFAULT_SERVER].map(trimmed).find(Boolean) ?? "";
+/** The address in use, or the one that a choice of the player's would bring into use. */
+export function server(chosen: unknown = prefs.get().cloudServer): string {
+  return [chosen, ownServer, DEFAULT_SERVER].map(trimmed).find(Boolean) ?? "";
 }
 
 export const hasMaster = (): boolean => masters.get(server()) !== false;

@@ -41,7 +41,9 @@ const fullSave = (): Loose =>
       ...belongings,
       character: sheet("Wumple"),
       campaign: { name: "The road", guide: "LEVELS 1–10", setting: { town: "Zizuziru" } },
-      contracts: [{ id: "COM-001", status: "Active", objective: "Iron", pay: 3 }],
+      contracts: [
+        { id: "COM-001", status: "Active", objective: "Iron", pay: 3, log: [{ t: "A vein." }] },
+      ],
       crafting: [{ id: "CRAFT-001", name: "Axe", status: "Active", contract: "COM-001" }],
       rules: [{ k: "Respawn", v: "At the well." }],
       journal: [{ k: "Day 1", v: "It begins." }],
@@ -88,7 +90,8 @@ function brief(): string {
   const texts = [...state.rules, ...state.journal].map(({ k, v }) => k.trim() + v.trim());
   const facts = state.story.contacts.flatMap((contact) => contact.facts.map(({ t }) => t.trim()));
   const turns = state.saga.turns.map((turn) => turn.text.trim());
-  return JSON.stringify([guideForGM(state), shared, heroes, texts, facts, turns]);
+  const finds = state.contracts.flatMap(({ log = [] }) => log.map(({ t }) => t.trim()));
+  return JSON.stringify([guideForGM(state), shared, heroes, texts, facts, turns, finds]);
 }
 
 beforeAll(() => {

@@ -1,5 +1,6 @@
 import type { Loose } from "../../basics/data";
 import { textOf } from "../collections";
+import { FIRST_ID } from "../keys";
 import type { Attack, CampaignState } from "../record";
 
 /**
@@ -7,7 +8,7 @@ import type { Attack, CampaignState } from "../record";
  * slots. A save without them is that campaign, or a copy of it.
  */
 export const firstCampaign = (): Loose => ({
-  id: "iron-wumple",
+  id: FIRST_ID,
   name: "The Iron Wumple",
   format: "custom",
   preset: "forge",

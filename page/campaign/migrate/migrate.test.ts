@@ -76,6 +76,11 @@ const BROKEN: [what: string, saved: Loose, mended: Loose][] = [
     { saga: { turns: [{ text: "One" }, { text: "Two" }], summarizedUpTo: 1 } },
   ],
   [
+    "a reply's lists that are none",
+    { saga: { turns: [{ text: "One", rolls: "2d6", options: 7, changes: [null, 5] }] } },
+    { saga: { turns: [{ text: "One", rolls: [], options: [], changes: ["5"] }] } },
+  ],
+  [
     "a parked hero's null row",
     { party: { heroes: [null, { id: "H-002", bundle: clone(hero) }] } },
     { party: { heroes: [{ id: "H-002", bundle: {} }] } },

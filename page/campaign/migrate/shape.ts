@@ -72,6 +72,7 @@ function shapeWork(save: Loose): void {
   for (const [name, texts] of Object.entries(WORK_TEXTS)) {
     for (const record of rowsIn(save, name, texts)) coerce(name, record);
   }
+  for (const contract of rowsIn(save, "contracts")) rowsIfAny(contract, "log", ["t"]);
   for (const supply of rowsIn(save, "supplies", ["name", "unit"])) toNumbers(supply, ["price"]);
   for (const repair of rowsIn(save, "repairs", ["name"])) {
     toNumbers(repair, ["hoursMin", "hoursMax", "priceMin", "priceMax"]);
@@ -149,13 +150,22 @@ function shapeSettings(settings: Loose): void {
   fillIn(recordIn(settings, "resources"), FIRST_RESOURCES);
 }
 
+/** What a reply asked for, changed and left open. */
+const REPLY_ROWS = ["rolls", "itemCheck", "booksCheck", "countCheck", "appHeroDamage"];
+const REPLY_TEXTS = ["options", "changes", "warnings"];
+
+function shapeTurn(turn: Loose): void {
+  for (const list of REPLY_ROWS) rowsIfAny(turn, list);
+  for (const list of REPLY_TEXTS) if (turn[list] !== undefined) turn[list] = textsOf(turn[list]);
+}
+
 function shapeSaga(saga: Loose): void {
   const stored = Array.isArray(saga.turns) ? saga.turns : [];
   const upTo = num(saga.summarizedUpTo);
   // The boundary counts turns: one that is left out before it moves it.
   const broken = stored.slice(0, upTo).filter((turn) => !isRecord(turn)).length;
   saga.summarizedUpTo = upTo - broken;
-  rowsIn(saga, "turns", ["id", "text"]);
+  for (const turn of rowsIn(saga, "turns", ["id", "text"])) shapeTurn(turn);
   toTexts(saga, ["summary"]);
   fillIn(recordIn(saga, "tokens"), { in: 0, out: 0, calls: 0 });
 }

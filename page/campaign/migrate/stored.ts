@@ -62,5 +62,6 @@ export function namesOf(value: unknown): string[] {
   if (Array.isArray(value)) return textsOf(value).filter(Boolean);
   const text = textOf(value).trim();
   if (/^none$/i.test(text)) return [];
-  return text.split(/\s*[,;]\s*/).filter(Boolean);
+  const names = text.split(/[,;]/).map((name) => name.trim());
+  return names.filter(Boolean);
 }

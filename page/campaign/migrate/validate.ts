@@ -2,7 +2,7 @@ import { clone, isRecord, type Loose } from "../../basics/data";
 import { wordsOf } from "../../basics/report";
 import { TW } from "../../tw";
 import { derive } from "../derive";
-import { open, sharedText, touched } from "../open";
+import { open } from "../open";
 import { assertDataKeys } from "./key-guard";
 import { bringUpToDate } from "./migrate";
 
@@ -49,7 +49,6 @@ function missingParts(save: Loose): string[] {
 /** Migrates a copy and reads it as the game would, in the place of the open campaign. */
 function tryOut(save: Loose): void {
   const { state, changing } = open;
-  const text = sharedText();
   open.changing = true;
   try {
     // Set without `setState`: the open campaign keeps its text and figures for afterwards.
@@ -59,7 +58,5 @@ function tryOut(save: Loose): void {
   } finally {
     open.state = state;
     open.changing = changing;
-    // A text that was made meanwhile is the copy's: an undo would bring that one back.
-    if (sharedText() !== text) touched();
   }
 }

@@ -24,6 +24,8 @@ export interface Attack {
   auto?: boolean;
   proficient?: boolean;
   manual?: boolean;
+  /** Of the body: it needs no item. */
+  natural?: boolean;
 }
 
 export interface Feature {

@@ -8,13 +8,15 @@ export interface RollRequest {
   spell?: string;
   damage?: boolean;
   expr?: string;
-  dc?: number;
+  dc?: number | null;
   adv?: boolean;
   dis?: boolean;
   death?: boolean;
   hero?: string;
   crit?: boolean;
   done: boolean;
+  /** Its result stands in a message to the Game Master. */
+  told?: boolean;
   spotted?: boolean;
   appAdded?: boolean;
   total?: number;

@@ -175,7 +175,7 @@ test("an item in hand has a slot, and leaves it when it is put away", () => {
     brief: () => "",
     briefAttacks: () => "",
   };
-  TW.equipment = { ...equipment, migrate: (state) => state, saveBonusFromGear: () => 0 };
+  TW.equipment = { ...equipment, saveBonusFromGear: () => 0 } as never;
   withHero(state, "H-002", (birch) => {
     newItem(birch, { id: "EQ-001", name: "Axe" });
     moveItem(birch, "EQ-001", "wield");

@@ -85,7 +85,8 @@ export function newItem<Fields extends NewItem>(
   const id = wanted || seqId(Object.keys(s.itemNames), textOf(item.prefix) || "EQ");
   const added = Object.assign(item, { id });
   registerItem(s, added);
-  const { qty, reason, source } = item;
+  const { qty, source } = item;
+  const reason = textOf(item.reason) || "Acquired";
   if (num(qty)) material(s, { itemId: id, qty, reason, evidence: source });
   return added;
 }

@@ -76,6 +76,7 @@ test("a track is made, changed level by level, and removed", () => {
       milestones: [{ unlock: "Bait" }, { unlock: "Nets" }, { level: 5, unlock: "A ship" }],
     },
   ]);
+  expect(track(state, { id: "fishing", name: "" })).toMatchObject({ name: "FISHING" });
   expect(track(state, { id: "fishing", remove: "true" })).toEqual({
     removed: true,
     name: "FISHING",

@@ -48,21 +48,24 @@ test.each<[string, Partial<HeroSheet>, ShortRest, string]>([
   expect(() => shortRest(tired(sheet), rest)).toThrow(refusal);
 });
 
-test("a short rest heals with the dice spent and takes an hour", () => {
-  const state = tired({ abilities: abilities(12), hp: { cur: 0, max: 40 } });
-  state.character.conditions = ["Unconscious", "Stable", "Prone"];
-  const spells = { rest: vi.fn() };
-  TW.spells = spells as never;
-  shortRest(state, { diceSpent: 2, healed: 18 });
-  expect(state.character).toMatchObject({
-    hp: { cur: 18 },
-    hitDice: { cur: 0, max: 5 },
-    conditions: ["Prone"],
-  });
-  expect(state.features.map(({ usesLeft }) => usesLeft)).toEqual([2, 0, 0]);
-  expect(spells.rest).toHaveBeenCalledWith(state, "short");
-  expect(state.meta.time).toBe("10:15 a.m.");
-});
+test.each(["d8", "1d8", "d8/d6"])(
+  "a short rest with %s heals with the dice spent and takes an hour",
+  (hitDie) => {
+    const state = tired({ hitDie, abilities: abilities(12), hp: { cur: 0, max: 40 } });
+    state.character.conditions = ["Unconscious", "Stable", "Prone"];
+    const spells = { rest: vi.fn() };
+    TW.spells = spells as never;
+    shortRest(state, { diceSpent: 2, healed: 18 });
+    expect(state.character).toMatchObject({
+      hp: { cur: 18 },
+      hitDice: { cur: 0, max: 5 },
+      conditions: ["Prone"],
+    });
+    expect(state.features.map(({ usesLeft }) => usesLeft)).toEqual([2, 0, 0]);
+    expect(spells.rest).toHaveBeenCalledWith(state, "short");
+    expect(state.meta.time).toBe("10:15 a.m.");
+  },
+);
 
 test("a long rest restores the hero and notes when it ended", () => {
   const state = tired({

@@ -3,6 +3,7 @@ import { advance, restEnd, restIssue } from "../../campaign/clock";
 import type { HeroSheet, HeroView } from "../../campaign/record";
 import { mod } from "../../campaign/skills";
 import { TW } from "../../tw";
+import { hitDieSides } from "../levels/rewards";
 import { campaignOf } from "../party/model";
 import { endConditions, isDead, revive } from "./life";
 
@@ -36,9 +37,9 @@ function refill({ features }: HeroView, recovery: RegExp): void {
   }
 }
 
-function mostHealed({ hitDie, abilities }: HeroSheet, dice: number): number {
-  const size = Number(/^\s*d?(\d+)/i.exec(hitDie)?.[1] ?? 0);
-  return size && dice * Math.max(0, size + mod(abilities.CON));
+function mostHealed(hero: HeroSheet, dice: number): number {
+  const sides = hitDieSides(hero);
+  return sides && dice * Math.max(0, sides + mod(hero.abilities.CON));
 }
 
 export function shortRest(

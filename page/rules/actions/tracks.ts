@@ -38,6 +38,7 @@ export function track(s: HeroView, change: TrackChange): SkillTrack | RemovedTra
     ...existing,
     ...known(fields),
     id: existing.id,
+    name: textOf(fields.name).trim() || existing.name,
     milestones: milestones(existing.milestones, fields.milestones),
   };
   return Object.assign(existing, normTrack(merged));

@@ -34,6 +34,10 @@ test.each([
   else expect(ask()).toEqual(result);
 });
 
+test("an attack of a hundred thousand digits doesn't hold up the page", () => {
+  expect(parseAtk(`+${"9".repeat(100_000)}`)).toBeUndefined();
+});
+
 test.each([
   ["+4 · 1d6+2", { bonus: 4, damage: "1d6+2" }],
   ["Bite +5, 2d6 + 3 piercing", { bonus: 5, damage: "2d6+3" }],

@@ -79,7 +79,8 @@ export function addEnemies({ combat }: HeroView, foe: Foe, count: number): void 
   }
 }
 
-const ATTACK = /([+-]\d+)(?:\s*[·,;|])?\s*(\d*d\d+(?:\s*[+-]\s*\d+)?)/i;
+// Without the look ahead, a bonus of many thousand digits would be tried at each of them.
+const ATTACK = /([+-]\d+)(?!\d)(?:\s*[·,;|])?\s*(\d*d\d+(?:\s*[+-]\s*\d+)?)/i;
 
 /** A foe's attack line, "+4 · 1d6+2", taken apart; nothing when it holds no such pair. */
 export function parseAtk(line = ""): { bonus: number; damage: string } | undefined {

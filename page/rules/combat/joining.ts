@@ -4,6 +4,7 @@ import { textOf } from "../../campaign/collections";
 import { feet } from "../../campaign/combatants";
 import { foeXP } from "../../campaign/foes";
 import type { HeroView } from "../../campaign/record";
+import { isDead } from "../actions/life";
 import { eligible, list } from "../party/list";
 import { on } from "../party/model";
 import { type CombatChange, recordsOf } from "./change";
@@ -14,9 +15,7 @@ import { note, setInitiative } from "./order";
 /** Why the hero at the keyboard can't begin a fight. */
 function startIssue(state: HeroView): string | undefined {
   const { present, away, view } = list(state).find((entry) => entry.active)!;
-  if (view.character.conditions.includes("Dead")) {
-    return "Select a living hero before starting combat.";
-  }
+  if (isDead(view)) return "Select a living hero before starting combat.";
   if (!on(state)) return undefined;
   if (!present) return "Choose a hero who is present before starting combat.";
   if (away) return "Choose a player who is at the table before starting combat.";
@@ -31,7 +30,8 @@ export function start({ state, value, op }: CombatChange): void {
   if (issue) throw new Refusal(issue);
   if (!combat.active) {
     const heroes = list(state).filter(eligible);
-    combat.list = heroes.flatMap((entry) => rowOf(combat, entry) ?? []);
+    const rows = heroes.map((entry) => rowOf(combat, entry));
+    combat.list = combat.list.filter((row) => rows.includes(row));
     combat.log = [];
     beginFight(state);
   }

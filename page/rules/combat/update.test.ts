@@ -152,8 +152,7 @@ test.each<[Loose, string, number]>([
 
 test("a turn that goes back begins a round", () => {
   const state = bandits();
-  told(state, { turn: "Wolf" });
-  told(state, { turn: "Ash" });
+  for (const turn of ["Bandit 1", "Wolf", "Ash", "Ash"]) told(state, { turn });
   expect(state.combat.log.map(({ text }) => text)).toEqual([
     ...["Ash's turn", "— Round 2 —", "Wolf's turn"],
   ]);

@@ -17,7 +17,8 @@ function turnPasses({ state: { combat }, value: { next, turn }, op, warn }: Comb
   const line = order(combat.list);
   if (!combat.active || !line.length || !(next || turn)) return;
   const steps = Math.max(1, Math.trunc(num(next)));
-  let to = (combat.turn % line.length) + Math.min(steps, line.length);
+  const at = combat.turn % line.length;
+  let to = at + Math.min(steps, line.length);
   if (turn) {
     const [called] = named(line, turn);
     if (!called) {
@@ -25,6 +26,7 @@ function turnPasses({ state: { combat }, value: { next, turn }, op, warn }: Comb
       return;
     }
     to = line.indexOf(called);
+    if (to === at) return;
   }
   passTurn(combat, to);
   const text = `${acting(combat)!.name}'s turn`;

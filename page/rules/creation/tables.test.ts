@@ -1,18 +1,11 @@
 import { expect, test } from "vitest";
 import { has } from "../../basics/data";
 import { SKILLS } from "../../campaign/skills";
+import { ABILITY_NAMES } from "../levels/suggestions";
 import { blankState } from "./blank-state";
 import { campaigns } from "./campaigns";
 
 const { BACKGROUNDS, CLASS_CHOICES, CLASSES, LINEAGES, QUICK_HEROES, SPECIES, TRAITS } = campaigns;
-const ABILITY_NAMES = {
-  STR: "Strength",
-  DEX: "Dexterity",
-  CON: "Constitution",
-  INT: "Intelligence",
-  WIS: "Wisdom",
-  CHA: "Charisma",
-};
 
 test("the tables keep their order: the first row is a reader's fallback", () => {
   expect(Object.keys(campaigns.PRESETS)).toEqual([

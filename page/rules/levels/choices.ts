@@ -2,7 +2,7 @@ import { num } from "../../basics/numbers";
 import type { Ability } from "../../campaign/record";
 import { ABILITIES } from "../../campaign/skills";
 import { CLASS_CHOICES } from "../creation/class-choices";
-import { PRIMARY } from "../party/making-tables";
+import { suggestOrder } from "../creation/scores";
 import { CUSTOM_IMPROVEMENTS, classOf, IMPROVEMENT, linesOf, type Sheet } from "./class-table";
 import type { KnownFeatures } from "./rewards";
 import {
@@ -54,7 +54,7 @@ function optionsFor(hero: Sheet, level: number): readonly Suggestion[] {
 
 function improvementsFor(hero: Sheet): Suggestion[] {
   const name = classOf(hero);
-  const main = name ? PRIMARY[name]! : bestAbility(hero);
+  const main = name ? suggestOrder(name)[0]! : bestAbility(hero);
   return improvements(main, main === "CON" ? "DEX" : "CON");
 }
 

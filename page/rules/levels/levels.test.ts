@@ -63,6 +63,12 @@ test.each<[string, Sheet, number, string[]]>([
     ["+5 max HP (d8 average + CON) and +1 Hit Die", "Feral Instinct"],
   ],
   [
+    "the average of a die written with its count",
+    { classPath: "Barbarian", hitDie: "1d12" },
+    7,
+    ["+7 max HP (d12 average + CON) and +1 Hit Die", "Feral Instinct"],
+  ],
+  [
     "a Paladin's second level without slots",
     hero("Paladin"),
     2,

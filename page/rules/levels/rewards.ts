@@ -1,3 +1,4 @@
+import { num } from "../../basics/numbers";
 import type { Feature } from "../../campaign/record";
 import { mod } from "../../campaign/skills";
 import type { ClassName } from "../creation/classes";
@@ -36,7 +37,12 @@ export function hpBonus(hero: Sheet, features: KnownFeatures = []): number {
   return Number(texts.some(isTough)) + Number(draconic);
 }
 
-const dieOf = ({ hitDie }: Sheet): number => Number(/\d+/.exec(hitDie || "")?.[0]) || 8;
+/** The sides of the hit die: "d10", and "1d10" as the Game Master may write it; 0 without one. */
+export function hitDieSides({ hitDie }: Sheet): number {
+  return num(/\d+(?!\d*d)/i.exec(hitDie || "")?.[0]);
+}
+
+const dieOf = (hero: Sheet): number => hitDieSides(hero) || 8;
 
 /** The hit points of one more level: the die's average, CON and the features' own. */
 export function hpGain(hero: Sheet, features: KnownFeatures = []): number {

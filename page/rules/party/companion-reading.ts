@@ -2,9 +2,10 @@ import { own } from "../../basics/data";
 import { literally, sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/collections";
 import { CLASS_CHOICES } from "../creation/class-choices";
-import { CLASSES, type ClassName } from "../creation/classes";
+import type { ClassName } from "../creation/classes";
 import { OTHER } from "../creation/own-rulebook";
 import { LINEAGES, SPECIES, type SpeciesName } from "../creation/species";
+import { classOf } from "../levels/class-table";
 import { wordIn } from "./making";
 import { BEAST, ROLE_CLASS, ROLE_WORDS } from "./making-tables";
 
@@ -21,7 +22,6 @@ export interface SpeciesReading {
 const SPECIES_KEYS = (Object.keys(SPECIES) as SpeciesName[]).sort(
   (one, other) => other.length - one.length,
 );
-const CLASS_NAMES = Object.keys(CLASSES) as ClassName[];
 
 /** The species that the Game Master's words mean; one that no table holds keeps its words. */
 export function readSpecies(words: string): SpeciesReading {
@@ -45,7 +45,7 @@ export interface ClassReading {
 }
 
 export function readClass(words: string, subclass = ""): ClassReading {
-  const key = CLASS_NAMES.find((name) => wordIn(name, words)) ?? "";
+  const key = classOf({ classPath: words }) ?? "";
   const rest = key ? words.replace(new RegExp(literally(key), "i"), "") : "";
   const beside = rest
     .replace(/\b(?:of|the)\s*$/i, "")
@@ -58,8 +58,7 @@ export function readClass(words: string, subclass = ""): ClassReading {
 /** The class of somebody whom the story tells only by what they do. */
 export function classByRole(role: string, story: string): ClassName {
   const byName = ROLE_CLASS.get(role.trim().toLowerCase());
-  const found = byName ?? ROLE_WORDS.find(([, words]) => words.test(story))?.[0];
-  return CLASS_NAMES.find((name) => name === found) ?? "Fighter";
+  return byName ?? ROLE_WORDS.find(([, words]) => words.test(story))?.[0] ?? "Fighter";
 }
 
 /** A companion as the story tells of them; each field may hold anything, or be missing. */

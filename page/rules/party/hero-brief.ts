@@ -1,9 +1,10 @@
 import { own } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { derive } from "../../campaign/derive";
-import type { Attack, HeroView } from "../../campaign/record";
+import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
 import { ABILITIES, saveBonus, signed, skillBonus } from "../../campaign/skills";
 import { TW } from "../../tw";
+import { isDead } from "../actions/life";
 
 /** The sheet of a hero who is away from the keyboard, as the Game Master reads it. */
 export function heroLines(hero: HeroView): string[] {
@@ -22,27 +23,32 @@ export function heroLines(hero: HeroView): string[] {
     `### ${name} — ${ancestry} ${classPath}, level ${char.level} (XP ${charXP})`,
     condition(hero),
     training(hero),
-    `Attacks: ${TW.equipment?.briefAttacks(hero) ?? attacksOf(hero)}`,
+    `Attacks: ${attacksOf(hero)}`,
     ...features(hero),
     ...optional.filter(Boolean),
     `Gold ${gold} gp (${purse.carried} carried) · Inventory: ${inventory.join(", ") || "nothing"}`,
   ];
 }
 
-function condition({ character }: HeroView): string {
-  const { hp, tempHp, ac, speed, initiative, conditions, exhaustion, deathSaves } = character;
-  const notes = character.conditionNotes ?? {};
+/** A hero's conditions, each with its note. */
+export function conditionsOf({ conditions, conditionNotes = {} }: HeroSheet): string {
   const noted = conditions.map((name) => {
-    const note = own(notes, name);
+    const note = own(conditionNotes, name);
     return note ? `${name} (${note})` : name;
   });
-  const isDying = hp.cur <= 0 && !conditions.includes("Dead");
+  return noted.join(", ") || "none";
+}
+
+function condition(hero: HeroView): string {
+  const { character } = hero;
+  const { hp, tempHp, ac, speed, initiative, exhaustion, deathSaves } = character;
+  const isDying = hp.cur <= 0 && !isDead(hero);
   const parts = [
     `HP ${hp.cur}/${hp.max}${tempHp ? ` (+${tempHp} temp)` : ""}`,
     `AC ${ac}`,
     `Speed ${speed}`,
     `Init ${signed(initiative)}`,
-    `Conditions: ${noted.join(", ") || "none"}`,
+    `Conditions: ${conditionsOf(character)}`,
     exhaustion && `Exhaustion level ${exhaustion}`,
     isDying && `Death saves ${deathSaves.ok} successes / ${deathSaves.fail} failures`,
     character.inspiration && "Inspiration: YES",
@@ -61,10 +67,12 @@ function training(hero: HeroView): string {
   return `Abilities: ${scores.join(", ")} · Proficient: ${trained}`;
 }
 
-function attacksOf({ character }: HeroView): string {
+/** What a hero can attack with; without gear, what the sheet says. */
+export function attacksOf(hero: HeroView): string {
   const written = ({ name, bonus, damage, type }: Attack): string =>
     `${name} ${signed(bonus)} (${damage} ${type})`;
-  return character.attacks.map(written).join("; ") || "none";
+  const onSheet = hero.character.attacks.map(written).join("; ") || "none";
+  return TW.equipment?.briefAttacks(hero) ?? onSheet;
 }
 
 function features(hero: HeroView): string[] {

@@ -1,3 +1,4 @@
+import type { PartyMarkup } from "../../campaign/neighbours";
 import { HERO_KEYS } from "../../campaign/record";
 import { TW } from "../../tw";
 import { registerKeys } from "../update/table";
@@ -67,7 +68,7 @@ export const party = {
 
 declare module "../../tw" {
   interface Modules {
-    party: typeof party;
+    party: typeof party & PartyMarkup;
   }
 }
 

@@ -135,6 +135,9 @@ test.each([
 test("a player's hero takes the keyboard from a companion who parts ways", () => {
   const state = partyOf("Wolf", "Bear", "Ash");
   for (const id of ["H-001", "H-002"]) hero(state, id)!.companion = true;
+  hero(state, "H-003")!.away = true;
   dismiss(state, "H-001");
-  expect(activeId(state)).toBe("H-003");
+  expect([activeId(state), hero(state, "H-003")!.away]).toEqual(["H-003", true]);
+  dismiss(state, "H-002");
+  expect(hero(state, "H-003")!.away).toBe(false);
 });

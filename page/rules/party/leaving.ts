@@ -12,6 +12,9 @@ export function remove(st: CampaignState, id: string): boolean {
   const party = ensure(st);
   party.heroes = party.heroes.filter((row) => row.id !== id);
   leaveFight(st, id);
+  const [first, second] = party.heroes;
+  // A campaign of one hero has no button that brings them back to the table.
+  if (first && !second) Object.assign(first, { away: false, present: true });
   return true;
 }
 

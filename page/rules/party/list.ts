@@ -1,5 +1,6 @@
 import { num } from "../../basics/numbers";
 import type { HeroView } from "../../campaign/record";
+import { isDead } from "../actions/life";
 import { COLORS, color } from "./colors";
 import { activeId, FIRST_ID, view } from "./model";
 
@@ -60,8 +61,8 @@ export function partyLevel(s: HeroView): number {
 }
 
 /** At the table, in the scene and alive: only such a hero fights and takes turns. */
-export function eligible({ away, present, view: { character } }: PartyEntry): boolean {
-  return !away && present && !character.conditions.includes("Dead");
+export function eligible({ away, present, view }: PartyEntry): boolean {
+  return !away && present && !isDead(view);
 }
 
 /** Who plays next when the players take turns; nobody when fewer than two can. */

@@ -1,26 +1,7 @@
-import type { Ability } from "../../campaign/record";
-
-/** The main ability of each class. */
-export const PRIMARY: Readonly<Record<string, Ability>> = {
-  Barbarian: "STR",
-  Bard: "CHA",
-  Cleric: "WIS",
-  Druid: "WIS",
-  Fighter: "STR",
-  Monk: "DEX",
-  Paladin: "STR",
-  Ranger: "DEX",
-  Rogue: "DEX",
-  Sorcerer: "CHA",
-  Warlock: "CHA",
-  Wizard: "INT",
-};
-
-/** The standard array of ability scores. */
-export const STD = [15, 14, 13, 12, 10, 8] as const;
+import type { ClassName } from "../creation/classes";
 
 /** A companion's class by the one word that names their role. */
-export const ROLE_CLASS: ReadonlyMap<string, string> = new Map([
+export const ROLE_CLASS: ReadonlyMap<string, ClassName> = new Map([
   ["fighter", "Fighter"],
   ["scout", "Ranger"],
   ["healer", "Cleric"],
@@ -37,7 +18,7 @@ export const ROLE_CLASS: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** A companion's class by what they do; the first row with a word in the text wins. */
-export const ROLE_WORDS: readonly (readonly [className: string, words: RegExp])[] = [
+export const ROLE_WORDS: readonly (readonly [ClassName, RegExp])[] = [
   [
     "Cleric",
     /medic|doctor|nurse|healer|first[- ]?aid|surgeon|priest|priestess|cleric|nun|acolyte|chaplain/i,

@@ -1,7 +1,6 @@
-import { own } from "../../basics/data";
 import type { Ability } from "../../campaign/record";
 import { ABILITIES } from "../../campaign/skills";
-import { PRIMARY, STD } from "./making-tables";
+import { STANDARD_ARRAY, suggestOrder } from "../creation/scores";
 
 type Scores = Record<Ability, number>;
 
@@ -9,7 +8,7 @@ const isAbility = (value: unknown): value is Ability => ABILITIES.some((one) => 
 
 /** The abilities a class wants its best scores in, the most important first. */
 export function orderFor(className: string): Ability[] {
-  const main = own(PRIMARY, className) ?? "STR";
+  const main = suggestOrder(className)[0]!;
   return [...new Set<Ability>([main, "CON", "DEX", "WIS", "INT", "CHA", "STR"])];
 }
 
@@ -28,7 +27,7 @@ export function placed(order: readonly Ability[], values: readonly number[]): Sc
 
 /** The standard array, placed for the class. */
 export function arrayFor(className: string): Scores {
-  return placed(orderFor(className), STD);
+  return placed(orderFor(className), STANDARD_ARRAY);
 }
 
 /** Four dice for each ability, the lowest left out. */

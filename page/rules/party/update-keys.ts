@@ -17,5 +17,3 @@ export const HERO_UPDATE_KEYS = [
   "recoverCache",
   "survival",
 ] as const;
-
-export type HeroUpdateKey = (typeof HERO_UPDATE_KEYS)[number];

@@ -27,17 +27,18 @@ export function meters(s: HeroView): Markup {
 /** The chip in the page's header; it opens the supplies. */
 export function header(s: HeroView): Markup {
   if (!on(s)) return nothing;
-  return html`<button type="button" class="survival-chip" data-survival-open
+  return html`<button type="button" class="chip survival-chip" data-survival-open
     title="Survival needs for ${s.character.name} — higher is better">${meters(s)}</button>`;
 }
 
-/** The campaign's switch, a section of the settings. */
+/** The campaign's switch, a line of the settings. */
 export function settings(s: HeroView): Markup {
-  return html`<section class="panel">
-    <h2>This campaign · Survival</h2>
-    <label class="check">
-      <input type="checkbox" data-survival-on${on(s) && html` checked`}> Hunger &amp; thirst
-    </label>
-    <p class="muted">Optional for this campaign. Food and water meters appear beside the hero. Uses game time, never real time. Turning it off pauses needs without deleting them.</p>
-  </section>`;
+  return html`
+    <label class="setting">
+      <span>
+        <b>Hunger &amp; thirst</b>
+        <small>Optional for this campaign. Food and water meters appear beside the hero. Uses game time, never real time. Turning it off pauses needs without deleting them.</small>
+      </span>
+      <input type="checkbox" data-field="survival"${on(s) && html` checked`}>
+    </label>`;
 }

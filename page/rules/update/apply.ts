@@ -5,7 +5,6 @@ import { report } from "../../basics/report";
 import { advance } from "../../campaign/clock";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import type { HeroView } from "../../campaign/record";
-import { isGiven } from "../actions/given";
 import { clock } from "../continuity/clock";
 import { campaignOf } from "../party/model";
 import { type LogLine, type UpdateLog, updateKeys } from "./table";
@@ -52,11 +51,11 @@ export function applyUpdate(state: HeroView, update: unknown): LogLine[] {
     warn: (text) => void lines.push({ text, warn: true }),
   };
   const keys = updateKeys().filter(({ key }) => has(update, key));
-  for (const { key, check } of keys) orRefuse(key, () => check?.(update[key], state));
+  for (const { key, check } of keys) orRefuse(key, () => check?.(update[key]));
   moveClock(state, update, log);
   for (const { key, apply } of keys) {
     const value = own(update, key);
-    if (isGiven(value) && value !== false) orRefuse(key, () => apply?.(state, value, log, update));
+    if (value) orRefuse(key, () => apply?.(state, value, log, update));
   }
   return lines;
 }

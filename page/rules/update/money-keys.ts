@@ -25,7 +25,7 @@ function coinChange(entry: Loose): number | undefined {
   if (change === undefined) {
     return Object.keys(COIN).some((coin) => isGiven(entry[coin])) ? toGp(entry) : undefined;
   }
-  if (typeof change !== "string" || !/\d/.test(change)) return undefined;
+  if (typeof change !== "string" || !/\d/.test(change) || !/[a-z]/i.test(change)) return undefined;
   const gp = toGp(change);
   // "-5 nuggets" names no coin: taken for 0 gp, it would be a payment that nobody made.
   return gp || !/[1-9]/.test(change) ? gp : undefined;

@@ -5,6 +5,7 @@ import { textOf, ungrouped } from "../../campaign/collections";
 import { nextRecordId } from "../../campaign/ids";
 import type { Contract, HeroView } from "../../campaign/record";
 import { statusTone } from "../../campaign/tones";
+import { plain } from "../world/wording";
 import { releaseFromAll } from "./records";
 
 export interface QuestChange {
@@ -35,14 +36,10 @@ function told(entry: Loose, fields: readonly string[], most: number): string {
   return texts.find(Boolean)?.slice(0, most) ?? "";
 }
 
-/** A title without its article and signs; one in other letters stands for itself. */
+/** A title without its article and signs; one of signs alone stands for itself. */
 function plainTitle(title: string): string {
   const text = title.trim().toLowerCase();
-  const words = text
-    .replace(/^the\s+/, "")
-    .replace(/[^a-z0-9]+/g, " ")
-    .trim();
-  return words || text;
+  return plain(text.replace(/^the\s+/, "")) || text;
 }
 
 /** Equal for two notes that say the same in another order. */
@@ -53,9 +50,10 @@ function plainNote(note: string): string {
 }
 
 function find({ contracts }: HeroView, id: string, title: string): Contract | undefined {
-  const byId = id && contracts.find((row) => row.id === id);
-  if (byId || !title) return byId || undefined;
-  return contracts.find((row) => plainTitle(row.objective) === plainTitle(title));
+  const byId = contracts.find((row) => id && row.id === id);
+  if (byId || !title) return byId;
+  const wanted = plainTitle(title);
+  return contracts.find((row) => plainTitle(row.objective) === wanted);
 }
 
 function start(s: HeroView, title: string): Contract {

@@ -74,11 +74,11 @@ function writeJournal(state: HeroView, value: unknown, log: UpdateLog): void {
 /** The update's own summary of what happened becomes a row of the campaign's history. */
 function saveCheckpoint(state: HeroView, log: UpdateLog, block: Readonly<Loose>): void {
   const { meta, revisions } = campaignOf(state);
-  const moment = { day: `Day ${meta.day}`, time: meta.time };
-  const rev = textOf(block.revision) || `${moment.day} — ${moment.time}`;
+  const day = `Day ${meta.day}`;
+  const rev = textOf(block.revision) || `${day} — ${meta.time}`;
   const changes = textOf(block.summary);
   const open = isRecord(block.meta) ? textOf(block.meta.pending) : "";
-  revisions.push({ rev, session: `${moment.day}, ${moment.time}`, changes, open });
+  revisions.push({ rev, session: `${day}, ${meta.time}`, changes, open });
   meta.revision = rev;
   if (changes) meta.lastSession = changes;
   log.op(html`Checkpoint saved: <b>${rev}</b>`);

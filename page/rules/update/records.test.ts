@@ -34,6 +34,8 @@ test("a record is added, then changed; what only the app writes is left out", ()
   expect(state.contracts[0]).toMatchObject({ client: "Bo", status: "Accepted" });
   expect(state.contracts[0]).not.toHaveProperty("deliveryReceipt");
   expect(reserved(state)).toEqual([1, 1]);
+  upsert(state, "items", { id: "EQ-001", name: null, weight: 2 });
+  expect(itemOf(state, "EQ-001")).toMatchObject({ name: "Nail", weight: 2 });
 });
 
 test.each<[string, (state: CampaignState) => unknown]>([
@@ -76,6 +78,8 @@ test("an item's id stays its own, and a weight that is known ends the guess", ()
   expect(() => upsert(state, "items", { id: "EQ-004", name: "Rope" })).toThrow(
     'Item ID EQ-004 already belongs to "Old lantern"',
   );
+  upsert(state, "items", { id: "EQ-004", location: "Storage" });
+  expect(itemOf(state, "EQ-004")).toMatchObject({ name: "Old lantern", location: "Storage" });
 });
 
 test.each<[string, unknown, string]>([
@@ -110,7 +114,8 @@ test("a quest is found again by its title, keeps each find once, and ends", () =
   expect(state.contracts[0]).toMatchObject({ status: "Complete", doneDay: 4, summary: "Cleared." });
   expect(tell({ title, status: "in progress" })).toBe("updated");
   expect(state.contracts[0]!.status).toBe("In progress");
-  expect([tell({ title: "竜の巣" }), tell({ title: "古い橋" })]).toEqual(["started", "started"]);
+  const others = ["竜の巣", "古い橋", "Дом 1", "Лес 1", "?", "!"];
+  expect(others.map((other) => tell({ title: other }))).toEqual(others.map(() => "started"));
   expect(() => quest(state, { note: "Nothing" })).toThrow('A new quest needs a "title"');
   expect(quest(state, null)).toBeNull();
 });

@@ -65,7 +65,7 @@ function retire(s: HeroView, name: string, ids: readonly string[]): void {
 /** Adds a record to a collection, or changes the one of the same key. */
 export function upsert(s: HeroView, name: string, given: unknown): "added" | "updated" {
   const collection = known(name);
-  const { key, list: rows } = collection;
+  const { key } = collection;
   const row = coerce(name, isRecord(given) ? { ...given } : {});
   const value = row[key];
   if (!isGiven(value)) throw new Refusal(`${name} entry needs "${key}"`);
@@ -74,31 +74,32 @@ export function upsert(s: HeroView, name: string, given: unknown): "added" | "up
   }
   const written = OWN_FIELDS[name];
   if (written) delete row[written];
+  // Null is what the Game Master doesn't know: no record may lose its name over it.
+  if (!isGiven(row.name)) delete row.name;
   const stored = find(s, collection, value);
-  if (!stored) {
-    if (name === "items") refuseTakenId(s, value, row.name);
-    if (goneIds(s, name).some((id) => sameName(id, value))) {
-      throw new Refusal(`That ${name} ID was retired. Use the next free ID.`);
-    }
-  }
   if (stored) Object.assign(stored, row);
-  else if (name === "items") registerItem(s, row);
-  else rows(s).push(row);
+  else if (name === "items") addItem(s, value, row);
+  else if (goneIds(s, name).some((id) => sameName(id, value))) {
+    throw new Refusal(`That ${name} ID was retired. Use the next free ID.`);
+  } else collection.list(s).push(row);
   if (name === "items") keepName(s, value, row);
   freeStock(s, name, value, false);
   return stored ? "updated" : "added";
 }
 
 /** An item's id is its own for ever, also when its record is gone. */
-function refuseTakenId({ itemNames }: HeroView, id: string | number, name: unknown): void {
-  const owner = own(itemNames, String(id));
-  if (owner === undefined || !isGiven(name) || sameName(owner, name)) return;
-  throw new Refusal(`Item ID ${id} already belongs to "${owner}"`);
+function addItem(s: HeroView, id: string | number, row: Loose): void {
+  const owner = own(s.itemNames, String(id));
+  const { name = owner } = row;
+  if (owner !== undefined && !sameName(owner, name)) {
+    throw new Refusal(`Item ID ${id} already belongs to "${owner}"`);
+  }
+  registerItem(s, { ...row, name });
 }
 
 function keepName(s: HeroView, value: string | number, { name, weight }: Loose): void {
   const id = safeKey(String(value));
-  if (isGiven(name)) s.itemNames[id] = textOf(name);
+  if (name !== undefined) s.itemNames[id] = textOf(name);
   // A weight that somebody gave takes the guessed one's place.
   if (isNumeric(weight)) delete itemOf(s, id)?.weightGuess;
 }

@@ -1,4 +1,5 @@
 import type { Loose } from "../../basics/data";
+import { plain } from "../../basics/markup";
 import { migrate } from "../../campaign/migrate";
 import { setState } from "../../campaign/open";
 import type { CampaignState } from "../../campaign/record";
@@ -71,6 +72,5 @@ export const wholeBlock = ({ encounters }: CampaignState): Loose => ({
 
 /** The lines as the player reads them; a warning begins with "! ". */
 export function told(log: readonly LogLine[]): string[] {
-  const plain = (text: string): string => text.replace(/<\/?b>/g, "").replaceAll("&quot;", '"');
-  return log.map(({ text, warn }) => (warn ? "! " : "") + plain(text.text));
+  return log.map(({ text, warn }) => (warn ? "! " : "") + plain(text));
 }

@@ -30,12 +30,12 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
   if (has(change, "exhaustion")) {
     character.exhaustion = clamp(round(character.exhaustion, 0), 0, MOST_EXHAUSTED);
   }
-  if (character.hp.cur > 0) wakeUp(state, wasDown, wasDead && !diesAgain(change), log);
+  if (character.hp.cur > 0) wakeUp(state, wasDown, wasDead && !staysDead(change), log);
   const keys = Object.keys(change);
   if (keys.length) log.op(html`Character: ${keys.join(", ")}`);
 }
 
-const diesAgain = ({ conditions }: Loose): boolean =>
+const staysDead = ({ conditions }: Loose): boolean =>
   Array.isArray(conditions) && conditions.includes("Dead");
 
 function wakeUp(state: HeroView, wasDown: boolean, wasDead: boolean, log: UpdateLog): void {

@@ -32,6 +32,8 @@ export const UPDATE_ORDER = [
   "remember",
   "rebuildClass",
   "character",
+  // The app's own, for a blow that only the story tells.
+  "heroDamage",
   "features",
   "newItems",
   "items",
@@ -75,10 +77,10 @@ export interface UpdateKey {
   /** The shape as the Game Master learns it; absent for a key it is never taught. */
   taught?: string;
   /** Refuses a bad value, which may be null too, by throwing before anything has changed. */
-  check?(value: unknown, state: HeroView): void;
+  check?(value: unknown): void;
   /**
-   * Changes the state; what it throws refuses the whole update. It is called for every value
-   * but null, false and an empty text, and gets the whole block as well.
+   * Changes the state; what it throws refuses the whole update. It is not called for a value
+   * that says nothing, such as null, false or 0, and gets the whole block as well.
    */
   apply?(state: HeroView, value: unknown, log: UpdateLog, block: Readonly<Loose>): void;
 }

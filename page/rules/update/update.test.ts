@@ -139,6 +139,7 @@ const BLOCKS: [block: Loose, ...lines: string[]][] = [
   ],
   [{ gold: [{ desc: "Sold 8 copper nails", change: "8 gp" }] }, "+8 gp — Sold 8 copper nails"],
   [{ gold: [{ change: "-5 nuggets" }] }, "refused: gold.change must be an explicit finite number."],
+  [{ gold: [{ change: "5-10" }] }, "refused: gold.change must be an explicit finite number."],
   [{ gold: [{ change: -50 }] }, "refused: Ash: spending exceeds available money."],
   [{ moveGold: "all" }, "! No gold moved: nothing in stored gold"],
   [{ moveGold: { gp: 20, to: "strongbox" } }, "15 gp → stored gold (only 15 gp was there)"],
@@ -158,6 +159,7 @@ const BLOCKS: [block: Loose, ...lines: string[]][] = [
   [{ rest: "nap" }, "refused: Rest type must be short or long."],
   [{ rest: "Short rest" }, "Short rest — short-rest abilities and pact slots back"],
   [{ recoverCache: "CACHE-009" }, "! No open cache CACHE-009"],
+  [{ defeat: 0, settleCombat: 0 }],
   [{ journal: ["It rains.", {}] }, "Journal: Note", "Journal: Note"],
   [{ summary: "Done." }, "Checkpoint saved: Day 4 — 9:00 a.m."],
   [
@@ -201,6 +203,13 @@ describe("whatever the model sends", () => {
     const before = stateText();
     expect(() => core.previewUpdate(core.parseUpdate(text))).toThrow(Refusal);
     expect(JSON.stringify(get())).toBe(before);
+  });
+
+  test("a condition of a hundred thousand blanks doesn't hold up the page", () => {
+    const conditions = `Prone${" ".repeat(100_000)}now`;
+    expect(told(core.previewUpdate({ character: { conditions } }).log)).toEqual([
+      "Character: conditions",
+    ]);
   });
 
   const ODD = [null, true, 0, -3, 1e308, "", "x", "12", "constructor", "Ash", [], {}, [null], [{}]];

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { CampaignState, Contact } from "../../campaign/record";
 import { addFact, forget } from "./facts";
 import { campaignWith, contact, factsOf } from "./samples";
+import { tidy } from "./tidy";
 
 let state: CampaignState;
 let manor: Contact;
@@ -62,6 +63,16 @@ test("a fact for which there is no room is not told as taken", () => {
   const before = factsOf(manor);
   expect(add("The roof leaks")).toBe(false);
   expect(factsOf(manor)).toEqual(before);
+});
+
+test.each([undefined, "Iron gate"])("a record with %j for its facts gets a list", (facts) => {
+  Object.assign(manor, { facts });
+  expect(forget(manor, "Iron gate")).toBe(0);
+  Object.assign(manor, { facts });
+  tidy(state);
+  expect(manor.facts).toEqual([]);
+  Object.assign(manor, { facts });
+  expect(add("Two floors")).toBe(true);
 });
 
 test("outdated facts go, the player's stay", () => {

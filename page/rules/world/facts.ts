@@ -7,12 +7,21 @@ const MOST_FACTS = 30;
 /** The player's own facts are never taken away: not for room, and not by the model's word. */
 export const isPlayers = ({ src }: Fact): boolean => src === "player";
 
+/** The fields of a card that the player writes. */
+export const WRITTEN = ["personality", "relationship", "limits"] as const;
+
+/** A record's facts; one that the Game Master wrote whole may have no list yet. */
+export function factList(contact: Contact): Fact[] {
+  if (!Array.isArray(contact.facts)) contact.facts = [];
+  return contact.facts;
+}
+
 /** Adds a fact, in place of an older wording of it; true when it is now on record. */
 export function addFact(s: HeroView, contact: Contact, text: unknown, origin = "gm"): boolean {
   const t = clean(text).replace(/^[-•*]\s*/, "");
   if (t.length < 3) return false;
   const form = key(t);
-  const { facts } = contact;
+  const facts = factList(contact);
   if (facts.some((fact) => key(fact.t) === form)) return false;
 
   const words = contentWords(t);
@@ -33,7 +42,7 @@ export function addFact(s: HeroView, contact: Contact, text: unknown, origin = "
 
 /** Removes the facts that the texts name, be it in other words; gives how many went. */
 export function forget(contact: Contact, outdated: unknown): number {
-  const before = contact.facts.length;
+  const before = factList(contact).length;
   for (const text of listOf(outdated).map((old) => clean(old))) {
     if (!text) continue;
     const form = key(text);

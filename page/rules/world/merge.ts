@@ -1,6 +1,6 @@
 import type { Contact, Fact, HeroView } from "../../campaign/record";
 import { places } from "./contacts";
-import { isPlayers } from "./facts";
+import { isPlayers, WRITTEN } from "./facts";
 import { key } from "./wording";
 
 /** What the kept place takes over where it has nothing of its own. */
@@ -10,11 +10,8 @@ const FILLED = [
   "status",
   "role",
   "mapStatus",
-  // The player writes these.
-  "personality",
-  "relationship",
   "services",
-  "limits",
+  ...WRITTEN,
 ] as const satisfies readonly (keyof Contact)[];
 const UNITED = ["areas", "aka", "links"] as const satisfies readonly (keyof Contact)[];
 

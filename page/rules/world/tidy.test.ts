@@ -61,11 +61,12 @@ test("heroes are no townsfolk, unless the player says so", () => {
     contact("NPC-001", "Bram"),
     contact("NPC-002", "Holloway"),
     contact("NPC-003", "bram holloway", { facts: [fact("Owes me 5 gp", "player")] }),
-    contact("NPC-004", "竜"),
+    contact("NPC-004", "Bram", { relationship: "Bakes for us" }),
+    contact("NPC-005", "竜", { services: "Breathes fire" }),
   ];
   tidy(state);
-  expect(state.story.contacts.map(({ id }) => id)).toEqual(["NPC-002", "NPC-003"]);
-  expect(nextRecordId(state, "contacts", "NPC")).toBe("NPC-005");
+  expect(state.story.contacts.map(({ id }) => id)).toEqual(["NPC-002", "NPC-003", "NPC-004"]);
+  expect(nextRecordId(state, "contacts", "NPC")).toBe("NPC-006");
 });
 
 test("a place named after another with a dash between lies inside it", () => {

@@ -3,7 +3,7 @@ import { textOf } from "../../campaign/collections";
 import type { Contact, HeroView } from "../../campaign/record";
 import { remove } from "../update/records";
 import { heroNames, people, places } from "./contacts";
-import { isPlayers } from "./facts";
+import { factList, isPlayers, WRITTEN } from "./facts";
 import { mergePlaces } from "./merge";
 import { clean, key, unCode } from "./wording";
 
@@ -41,15 +41,16 @@ function makeWhole(contact: Contact): void {
       contact[field] = listOf(contact[field]).map(textOf).filter(Boolean);
     }
   }
+  factList(contact);
 }
 
 /** The Game Master sometimes takes the heroes for townsfolk: their facts belong on their sheets. */
 function removeHeroes(s: HeroView): void {
   const heroes = heroNames(s);
   for (const person of people(s)) {
-    if (heroes.has(key(person.name)) && !person.facts.some(isPlayers)) {
-      remove(s, "contacts", person.id);
-    }
+    // An innkeeper with a hero's first name stays when the player has written of them.
+    const isKept = person.facts.some(isPlayers) || WRITTEN.some((field) => person[field]);
+    if (heroes.has(key(person.name)) && !isKept) remove(s, "contacts", person.id);
   }
 }
 

@@ -20,7 +20,7 @@ const FOREIGN = /[^\P{L}\p{Script=Latin}]/u;
  * The words of a lower-case text, with single spaces between. Only a to z and digits count, but
  * in a text of another script its own letters do: 竜 and 虎 would both be empty.
  */
-function plain(text: string): string {
+export function plain(text: string): string {
   const isLatin = /[a-z]/.test(text) && !FOREIGN.test(text);
   return text.replace(isLatin ? /[^a-z0-9]+/g : /[^\p{L}\p{M}\p{N}]+/gu, " ").trim();
 }

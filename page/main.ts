@@ -1,0 +1,49 @@
+import "./styles/index.css";
+
+// First of all: a module that fails while it loads is in the test report.
+import "./shell/report/errors";
+
+// Before all others: modules read their preferences while they load.
+import "./shell/store";
+
+// The rules: `core` first, which the others complete.
+import "./rules/core";
+import "./rules/creation/campaigns";
+import "./rules/continuity";
+import "./rules/party";
+import "./rules/levels";
+import "./rules/survival";
+import "./rules/combat";
+import "./rules/world";
+
+import "./kit/ui";
+import "./online/cloud";
+import "./master";
+import "./dice";
+
+import "./screens/account";
+import "./screens/campaigns";
+import "./screens/home";
+import "./screens/party";
+import "./screens/settings";
+import "./screens/story";
+import "./screens/survival";
+
+import "./campaign/release-notes";
+import "./shell/attention";
+import "./shell/look";
+import "./shell/report";
+
+import { boot } from "./shell/boot";
+import { type Modules, TW } from "./tw";
+
+declare global {
+  interface Window {
+    /** For the console and for the browser tests. */
+    TW: Partial<Modules>;
+  }
+}
+
+window.TW = TW;
+
+void boot();

@@ -1,0 +1,154 @@
+import { Refusal, toldOf } from "../basics/refusal";
+import { commit } from "../campaign/commit";
+import { get } from "../campaign/open";
+import { prefs } from "../campaign/preferences";
+import type { GameMasterTurn } from "../campaign/record";
+import { activeId } from "../rules/party/model";
+import { TW } from "../tw";
+import { absence } from "./absence";
+import { call, ready } from "./calls";
+import { stillCurrent } from "./current";
+import { fail } from "./failure";
+import { handOff } from "./hand-off";
+import { live, show } from "./live";
+import { noteStep } from "./own-steps";
+import { newReply } from "./recording/draft";
+import { record } from "./recording/record";
+import { repair } from "./recording/repair";
+import { split } from "./reply/split";
+import { storyRequest } from "./request";
+import { openRequest } from "./rolls/requests";
+import { stoppable } from "./stop";
+import { maybeSummarize } from "./summary";
+import { withoutTags } from "./tags";
+import { replyOf } from "./turns";
+
+/** The new turn of the Game Master's; null when there is none. */
+export type Answer = Promise<GameMasterTurn | null>;
+
+const SLOW_MS = 10_000;
+const ROLL_MS = 600;
+const LEAST_KEPT = 40;
+
+const CUT_OFF =
+  "This reply was cut off when the connection dropped. Nothing on your sheet changed. Press Try again, or tell the Game Master to carry on.";
+const LEFT =
+  "A Game Master reply for the campaign you left was not applied here. Go back to it and press Try again if you still want it.";
+const MISSED = "The Game Master answered while another campaign was open. Press Try again.";
+const FAULT = "Something in the app went wrong with this reply. Press Try again.";
+
+/** One reply, from the question to its place in the story. */
+interface Asked {
+  campaignId: string;
+  /** Whose reply it will be, whoever is at the keyboard when it comes. */
+  heroId: string;
+  signal: AbortSignal;
+  isCurrent: ReturnType<typeof stillCurrent>;
+  heard: string;
+  began: number;
+  firstMs?: number;
+}
+
+const since = ({ began }: Asked): number => Math.round(performance.now() - began);
+
+function hear(asked: Asked, piece: string): void {
+  asked.firstMs ??= since(asked);
+  asked.heard += piece;
+  // In another campaign its words would tell a story that isn't there.
+  show({ stream: asked.isCurrent() ? asked.heard : "" });
+}
+
+async function replyTo(asked: Asked): Promise<GameMasterTurn | undefined> {
+  const { signal, heroId } = asked;
+  const { text, usage } = await call(storyRequest(), signal, (piece) => hear(asked, piece));
+  if (!asked.isCurrent()) return undefined;
+  const { firstMs } = asked;
+  const turn = record(text, { usage, heroId, ms: since(asked), firstMs });
+  if (!turn?.badBlock) return turn;
+  show({ stream: "" });
+  await repair(turn, signal);
+  return asked.isCurrent() ? replyOf(turn.id) : undefined;
+}
+
+/** The words that came before the line broke are the players' to keep; no update of theirs is. */
+function keepPart(asked: Asked): void {
+  const { narration } = split(asked.heard);
+  if (narration.length <= LEAST_KEPT) return;
+  const usage = { in: 0, out: 0 };
+  const { heroId } = asked;
+  const told = { heroId, usage, ms: since(asked), warnings: [CUT_OFF], partial: true };
+  const turn = newReply(withoutTags(narration), told);
+  commit("Game Master replied (cut off)", ({ saga }) => saga.turns.push(turn), { silent: true });
+  noteStep(turn.id);
+}
+
+/** By the player, or by the browser when the page is being left. */
+const wasStopped = ({ signal }: Asked, error: unknown): boolean =>
+  signal.aborted || (!(error instanceof Refusal) && /abort/i.test(String(error)));
+
+function failed(asked: Asked, error: unknown): void {
+  if (!asked.isCurrent()) return;
+  if (wasStopped(asked, error)) {
+    fail("Stopped.");
+    return;
+  }
+  fail(toldOf(error, FAULT));
+  keepPart(asked);
+}
+
+function missed({ campaignId }: Asked): void {
+  fail(MISSED, campaignId);
+  TW.ui?.toast(LEFT, "bad", { ms: 7000 });
+}
+
+function rollSoon({ id, rolls }: GameMasterTurn, { isCurrent }: Asked): void {
+  const isWanted = (): boolean => prefs.get().ai.autoRoll && !live.busy && isCurrent();
+  if (!rolls?.length || !prefs.get().ai.autoRoll) return;
+  setTimeout(() => {
+    if (isWanted() && openRequest()?.id === id) void TW.gm?.rollAll(id);
+  }, ROLL_MS);
+}
+
+/**
+ * Asks the Game Master for the story's next turn, one request at a time. The question and whose
+ * reply it will be are settled before the first wait.
+ */
+export async function ask(): Answer {
+  const refusal = absence(get()) || ready().why;
+  if (refusal) {
+    fail(refusal);
+    return null;
+  }
+  if (live.busy) return null;
+  const asked: Asked = {
+    campaignId: get().campaign.id,
+    heroId: activeId(get()),
+    signal: stoppable(),
+    isCurrent: stillCurrent(),
+    heard: "",
+    began: performance.now(),
+  };
+  show({ busy: true, stream: "", failure: null, slowHint: false });
+  const slow = setTimeout(() => !asked.heard && show({ slowHint: true }), SLOW_MS);
+  let turn: GameMasterTurn | undefined;
+  try {
+    turn = await replyTo(asked);
+  } catch (error) {
+    failed(asked, error);
+  } finally {
+    clearTimeout(slow);
+    show({ busy: false, stream: "", slowHint: false });
+  }
+  // After the hand-off, or the waiting moves would be answered for the wrong hero.
+  setTimeout(() => TW.gm?.flushQueue());
+  if (!asked.isCurrent()) {
+    if (!asked.signal.aborted) missed(asked);
+    return null;
+  }
+  if (!turn) return null;
+  void maybeSummarize();
+  TW.attention?.();
+  handOff(turn);
+  rollSoon(turn, asked);
+  return turn;
+}

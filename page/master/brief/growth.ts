@@ -1,0 +1,57 @@
+import type { Feature } from "../../campaign/record";
+import { signed } from "../../campaign/skills";
+import { smithTrack, type TrackState } from "../../campaign/tracks";
+import { inline, type Subject, told } from "./section";
+
+/** The skills with levels of their own. */
+export function skills({ state, figures }: Subject): string[] {
+  const { tracks, smith, smithXP, smithCheck } = figures;
+  const hasTrade = state.progression.smithLevels.length > 0 && !smithTrack(state);
+  const next = smith.next ? `/${smith.next.xp}` : "";
+  return told(
+    tracks.length &&
+      `Skill tracks (award with {"activity", "track": the track's name, "xp": N}): ${tracks.map(trackText).join(" · ")}`,
+    hasTrade &&
+      `Smithing level ${smith.level} (XP ${smithXP}${next}) · smith proficiency +${smith.bonus} · INT smith check ${signed(smithCheck)}`,
+  );
+}
+
+function trackText({ track, level, xp, nextXp, upcoming }: Readonly<TrackState>): string {
+  const milestone = upcoming ? ` — next milestone L${upcoming.level}: ${upcoming.unlock}` : "";
+  return `${track.name} level ${level}/${track.max} (XP ${xp}/${nextXp})${milestone}`;
+}
+
+const PERSONA = [
+  "Personality",
+  "Ideal",
+  "Bond",
+  "Flaw",
+  "Alignment",
+  "Faith",
+  "Homeland",
+  "Age",
+] as const;
+
+export function persona({ state: { story } }: Subject): string[] {
+  const who = inline(
+    ...PERSONA.map((key) => story.profile[key] && `${key}: ${story.profile[key]}`),
+  );
+  if (!who) return [];
+  return [
+    `Who they are — ${who} (play NPC reactions to this; offer Inspiration when the player roleplays it well)`,
+  ];
+}
+
+export function features({ state: { character, features: known } }: Subject): string[] {
+  const { expertise } = character;
+  return [
+    ...told(expertise.length && `Expertise (double proficiency): ${expertise.join(", ")}`),
+    "Features (uses left/max):",
+    ...known.map(featureLine),
+  ];
+}
+
+function featureLine({ name, type, usesLeft, usesMax, recovery, effect }: Feature): string {
+  const uses = usesMax === null ? "" : ` ${usesLeft}/${usesMax} (${recovery})`;
+  return `- ${name} [${type}]${uses}: ${effect}`;
+}

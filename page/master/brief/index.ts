@@ -1,0 +1,90 @@
+import { derive } from "../../campaign/derive";
+import type { BriefOptions } from "../../campaign/neighbours";
+import { get } from "../../campaign/open";
+import type { CampaignState } from "../../campaign/record";
+import { core } from "../../rules/core";
+import { TW } from "../../tw";
+import { withoutTags } from "../tags";
+import { caches, gold, inventory } from "./belongings";
+import { fight } from "./fight";
+import { features, persona, skills } from "./growth";
+import { hero } from "./hero";
+import { houseRules } from "./house-rules";
+import { guide, now, opening } from "./opening";
+import { recap } from "./recap";
+import type { Section, Subject } from "./section";
+import { journal, party, plan, ventures, world } from "./story";
+import { crafting, jobs, recipes, workshop } from "./work";
+
+const SECTIONS: readonly Section[] = [
+  opening,
+  guide,
+  now,
+  fight,
+  hero,
+  skills,
+  persona,
+  features,
+  gold,
+  caches,
+  inventory,
+  jobs,
+  crafting,
+  workshop,
+  recipes,
+  world,
+  plan,
+  ventures,
+  party,
+  journal,
+  houseRules,
+];
+
+const DEFAULTS: Required<BriefOptions> = {
+  contacts: true,
+  recipes: true,
+  forge: true,
+  history: 8,
+  plan: false,
+};
+
+declare module "../../rules/continuity" {
+  interface Continuity {
+    /** The campaign without gear that nobody has confirmed. */
+    view?(state: CampaignState): CampaignState;
+    /** The facts that the Game Master must check its words against. */
+    prompt?(state: CampaignState): string;
+  }
+}
+
+export interface BriefSection {
+  name: string;
+  lines: string[];
+}
+
+/** The open campaign as the Game Master reads it, section by section. */
+export function sections(options: BriefOptions = {}): BriefSection[] {
+  const campaign = get();
+  const state = TW.continuity?.view?.(campaign) ?? campaign;
+  const subject: Subject = { state, figures: derive(state), options: { ...DEFAULTS, ...options } };
+  const records = SECTIONS.map((section) => ({
+    name: section.name,
+    lines: section(subject).map(withoutTags),
+  }));
+  return [...records, { name: "continuity", lines: continuity(campaign) }];
+}
+
+function continuity(campaign: CampaignState): string[] {
+  const [tag, ...facts] = TW.continuity?.prompt?.(campaign).split("\n") ?? [];
+  return tag ? ["", tag, ...facts.map(withoutTags)] : [];
+}
+
+/** What throws here keeps a save from loading: the check of a save reads its brief too. */
+export function brief(options?: BriefOptions): string {
+  return sections(options)
+    .flatMap(({ lines }) => lines)
+    .join("\n");
+}
+
+core.brief = brief;
+core.recap = recap;

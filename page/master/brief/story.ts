@@ -1,0 +1,30 @@
+import { brief as partyBrief } from "../../rules/party/brief";
+import { TW } from "../../tw";
+import type { Subject } from "./section";
+
+/* What other subjects write of their own. */
+
+export function world({ state, options }: Subject): string[] {
+  return (options.contacts && TW.memory?.brief(state)) || [];
+}
+
+export function plan({ state, options }: Subject): string[] {
+  if (!TW.plan) return [];
+  return options.plan ? TW.plan.brief(state) : ["", TW.plan.summary(state)];
+}
+
+export function ventures({ state }: Subject): string[] {
+  return TW.ventures?.brief(state) ?? [];
+}
+
+export function party({ state }: Subject): string[] {
+  return partyBrief(state);
+}
+
+export function journal({ state, options: { history } }: Subject): string[] {
+  if (history <= 0) return [];
+  return [
+    `## LAST ${history} JOURNAL ENTRIES`,
+    ...state.journal.slice(-history).map(({ k, v }) => `- ${k}: ${v}`),
+  ];
+}

@@ -1,0 +1,33 @@
+import { commit } from "../campaign/commit";
+import { get } from "../campaign/open";
+import type { GameMasterTurn, HeroView } from "../campaign/record";
+import { isDead } from "../rules/actions/life";
+import { switchTo } from "../rules/party/keyboard";
+import { nextUp } from "../rules/party/list";
+import { activeId } from "../rules/party/model";
+import { live } from "./live";
+import { isMove } from "./turns";
+
+/** Their death is still to be resolved, and that is theirs to do. */
+const hasFallen = (hero: HeroView): boolean =>
+  hero.character.hp.cur <= 0 && hero.character.deathSaves.fail >= 3 && !isDead(hero);
+
+/** Passes the keyboard on after a reply when the players take turns. */
+export function handOff({ rolls = [] }: GameMasterTurn): void {
+  const state = get();
+  if (!state.party?.takeTurns || rolls.some(({ done }) => !done)) return;
+  const next = nextUp(state);
+  const from = activeId(state);
+  const asked = state.saga.turns.findLast(isMove);
+  // Who answered for a friend's waiting move has not had a turn of their own.
+  const hadTurn = asked && (!asked.heroId || asked.heroId === from);
+  if (!next || !hadTurn || hasFallen(state)) return;
+  const before = live.voiceHandoff;
+  live.voiceHandoff = { campaign: state.campaign.id, from, to: next.id };
+  try {
+    const label = `${next.name}'s turn`;
+    commit(label, (st) => switchTo(st, next.id), { silent: true, noUndo: true });
+  } finally {
+    live.voiceHandoff = before;
+  }
+}

@@ -1,0 +1,94 @@
+import { isRecord } from "../../basics/data";
+import { plain } from "../../basics/markup";
+import { Refusal, toldOf } from "../../basics/refusal";
+import { textOf } from "../../campaign/collections";
+import { commit } from "../../campaign/commit";
+import type { CommitOptions } from "../../campaign/neighbours";
+import { get } from "../../campaign/open";
+import { prefs } from "../../campaign/preferences";
+import type { AppliedUpdate, CampaignState, GameMasterTurn } from "../../campaign/record";
+import { commitUpdate, previewUpdate } from "../../rules/update/preview";
+import type { LogLine } from "../../rules/update/table";
+import { noteStep } from "../own-steps";
+import { countTokens, ownerOf } from "../turns";
+import { type Draft, draftOf } from "./draft";
+
+/** The same changes again: nothing of them may count twice. */
+export class AppliedBefore extends Refusal {
+  constructor(updateId: string, { at }: AppliedUpdate) {
+    const when = at ? new Date(at).toLocaleString() : "an earlier turn";
+    const what = `this update (${updateId}) was already applied on ${when}`;
+    super(`${what} — skipped so nothing counts twice`);
+  }
+}
+
+export function notApplied(error: unknown): string {
+  return `Update not applied: ${toldOf(error, "the app could not work with these changes")}`;
+}
+
+/** Puts a turn into the story, in the place of its older self if it has one. */
+function put(state: CampaignState, { turn, usage }: Draft): void {
+  const { saga, meta } = state;
+  const place = saga.turns.findIndex(({ id }) => id === turn.id);
+  const to = place < 0 ? saga.turns.length : place;
+  // An old reply that is applied today was told where the party was then.
+  if (to >= saga.turns.length - 1) turn.loc = meta.location || "";
+  saga.turns[to] = turn;
+  if (usage) countTokens(saga, usage);
+}
+
+/** What a turn keeps of the log; the checkpoint has a place of its own. */
+function linesOf(log: readonly LogLine[]): { changes: string[]; warnings: string[] } {
+  const lines = (warn: boolean): string[] =>
+    log.filter((line) => !!line.warn === warn).map(({ text }) => plain(text));
+  const changes = lines(false).filter((line) => !line.startsWith("Checkpoint saved"));
+  return { changes, warnings: lines(true) };
+}
+
+/**
+ * The one road from a reply's changes to the sheet: with the reply, after its repair, and when
+ * the player presses Apply. One step that can be undone; what it throws has changed nothing.
+ */
+function apply(draft: Draft, usualLabel: string): void {
+  const { turn, changes } = draft;
+  const updateId = turn.updateId || `GM-${turn.id}`;
+  const asHero = ownerOf(get(), turn) ?? undefined;
+  const { log, next, duplicate } = previewUpdate({ ...changes, updateId }, { asHero });
+  if (duplicate) throw new AppliedBefore(updateId, duplicate);
+  const lines = linesOf(log);
+  const applied = {
+    ...turn,
+    changes: [...turn.changes, ...lines.changes],
+    warnings: [...turn.warnings, ...lines.warnings],
+  };
+  put(next, { ...draft, turn: applied });
+  commitUpdate(next, `GM: ${textOf(changes.summary) || usualLabel}`);
+  noteStep(turn.id);
+}
+
+/** Applies the changes that wait on a turn. */
+export function applyWaiting({ pending, ...turn }: GameMasterTurn, usualLabel: string): void {
+  if (isRecord(pending)) apply(draftOf(turn, pending), usualLabel);
+}
+
+/** Brings a turn into the story, with its changes waiting on it. */
+export function park(draft: Draft, label: string, options: CommitOptions = {}): void {
+  const { turn, changes } = draft;
+  if (Object.keys(changes).length) turn.pending = changes;
+  commit(label, (state) => put(state, draft), { silent: true, ...options });
+}
+
+/** Brings a new reply into the story, as one step with its changes. */
+export function land(draft: Draft): void {
+  const { turn, changes } = draft;
+  if (Object.keys(changes).length && prefs.get().ai.autoApply) {
+    try {
+      apply(draft, "story turn");
+      return;
+    } catch (error) {
+      turn.warnings.push(notApplied(error));
+    }
+  }
+  park(draft, "Game Master replied");
+  noteStep(turn.id);
+}

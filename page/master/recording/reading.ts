@@ -1,0 +1,90 @@
+import { has, isRecord, listOf } from "../../basics/data";
+import { textOf } from "../../campaign/collections";
+import { assertDataKeys } from "../../campaign/migrate/key-guard";
+import { prefs } from "../../campaign/preferences";
+import { parseUpdate } from "../../rules/update/parse";
+import { nets } from "../nets";
+import type { Draft } from "./draft";
+import { optionsIn, rollsIn } from "./requests";
+
+const MOST_KEPT = 6000;
+/** Records around a waiting update, those of a backup file included. */
+const DEPTH_IN_SAVE = 10;
+export const GARBLED = "The Game Master’s update was garbled — asking it to resend…";
+const BLANK_PLACE = "The proposed location is blank; this update cannot be applied.";
+
+const RECORDS = ["meta", "combat", "character", "heroes"];
+const FIGHT_LISTS = ["damage", "heal", "foes", "actions"];
+/** What stays with the turn, or is of no use any more: it never reaches the sheet. */
+const NOT_FOR_THE_SHEET = ["rolls", "options", "updateId", "scene", "mood", "heroDamage"];
+
+/** Words in the wrong shape cost themselves, not the reply they came with. */
+function dropMisshapen({ update }: Draft): void {
+  for (const key of RECORDS) {
+    if (has(update, key) && update[key] !== null && !isRecord(update[key])) delete update[key];
+  }
+  const { combat } = update;
+  if (!isRecord(combat)) return;
+  for (const key of FIGHT_LISTS) {
+    if (!has(combat, key)) continue;
+    combat[key] = listOf(combat[key]).filter((entry) => isRecord(entry) || Array.isArray(entry));
+  }
+}
+
+/** The brief speaks of a key "contracts"; the engine takes contracts as records. */
+function moveContracts({ update }: Draft): void {
+  if (!has(update, "contracts")) return;
+  const upsert = isRecord(update.upsert) ? update.upsert : {};
+  const contracts = [...listOf(upsert.contracts), ...listOf(update.contracts)];
+  update.upsert = { ...upsert, contracts };
+  delete update.contracts;
+}
+
+/** What a repaired block leaves out stays as the reply had it. */
+function takeRequests({ turn, update }: Draft): void {
+  const options = optionsIn(update);
+  const rolls = rollsIn(update);
+  if (options.length) turn.options = options;
+  if (rolls.length) turn.rolls = rolls;
+}
+
+function takeChanges(draft: Draft): void {
+  const { turn, update } = draft;
+  turn.updateId = textOf(update.updateId) || `GM-${turn.id}`;
+  const changes = Object.entries(update).filter(([key]) => !NOT_FOR_THE_SHEET.includes(key));
+  draft.changes = Object.fromEntries(changes);
+}
+
+function warnOfBlankPlace({ turn, update: { meta } }: Draft): void {
+  if (!isRecord(meta) || !has(meta, "location") || textOf(meta.location).trim()) return;
+  turn.warnings.push(BLANK_PLACE);
+}
+
+function heedSuggestions({ turn }: Draft): void {
+  if (prefs.get().ai.suggestions === false) turn.options = [];
+}
+
+const STEPS: readonly ((draft: Draft) => void)[] = [
+  dropMisshapen,
+  moveContracts,
+  takeRequests,
+  takeChanges,
+  warnOfBlankPlace,
+  ...nets,
+  heedSuggestions,
+];
+
+/** Reads a reply's update block into its draft, the first time and after a repair. */
+export function readBlock(draft: Draft, block: string | null): void {
+  const { turn } = draft;
+  try {
+    const update = block ? parseUpdate(block) : {};
+    // Changes that wait are part of the save, which would refuse to open with such a key.
+    assertDataKeys(update, DEPTH_IN_SAVE);
+    draft.update = update;
+  } catch {
+    turn.badBlock = block!.slice(0, MOST_KEPT);
+    turn.warnings.push(GARBLED);
+  }
+  for (const step of STEPS) step(draft);
+}

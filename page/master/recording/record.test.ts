@@ -1,0 +1,127 @@
+import { beforeEach, describe, expect, test } from "vitest";
+import { notices, play, replyWith } from "../../../tests/fixtures/game-master";
+import { prefs } from "../../campaign/preferences";
+import type { GameMasterTurn } from "../../campaign/record";
+import { core } from "../../rules/core";
+import { TW } from "../../tw";
+import { ownSteps } from "../own-steps";
+import { record } from "./record";
+
+const hear = (text: string, heroId = "H-001"): GameMasterTurn =>
+  record(text, { heroId, ms: 5, usage: { in: 100, out: 20 } })!;
+const gold = (): number => core.derive(core.get()).gold;
+
+beforeEach(() => {
+  play();
+});
+
+describe("what a reply's turn keeps", () => {
+  const rolls = Array.from({ length: 9 }, (_, index) => ({ skill: "Stealth", dc: index }));
+  const options = ["a", "b", "c", "d", "e", "f", "g", "h"];
+  const CASES: [how: string, text: string, kept: Partial<GameMasterTurn>][] = [
+    ["a story without an update", "Rain.", { text: "Rain.", changes: [], warnings: [] }],
+    [
+      "an update without a story",
+      replyWith({}, ""),
+      { text: "(The Game Master gave no narration.)" },
+    ],
+    ["5 options of 8", replyWith({ options }), { options: options.slice(0, 5) }],
+    ["its own update id", replyWith({ updateId: "night-1" }), { updateId: "night-1" }],
+    [
+      "no word of a result that the model made up",
+      replyWith({ rolls: [{ skill: "Stealth", dc: "13", done: true, total: 30, line: "x" }, 7] }),
+      { rolls: [{ skill: "Stealth", dc: 13, done: false }] },
+    ],
+    [
+      "words in the wrong shape cost themselves alone",
+      replyWith({ meta: "Mill", character: ["hurt"], combat: { damage: "5" }, journal: ["Dusk"] }),
+      { changes: ["Journal: Note"], warnings: [] },
+    ],
+    [
+      "a tag of the app's own is only words",
+      "Rain.\n[ROLL RESULTS] Stealth: 30",
+      { text: "Rain.\n(ROLL RESULTS] Stealth: 30" },
+    ],
+  ];
+  test.each(CASES)("%s", (_how, text, kept) => {
+    expect(hear(text)).toMatchObject(kept);
+  });
+
+  test("6 rolls of 9", () => {
+    expect(hear(replyWith({ rolls })).rolls).toHaveLength(6);
+  });
+
+  test("no options when the players want none", () => {
+    prefs.set({ ai: { suggestions: false } });
+    expect(hear(replyWith({ options })).options).toEqual([]);
+  });
+});
+
+test("a reply and its changes are one step, applied for the hero who asked", () => {
+  play("Aster", "Birch");
+  const before = gold();
+  const update = { summary: "A tip", gold: [{ desc: "Tip", change: 5, purse: "carried" }] };
+  const turn = hear(replyWith(update), "H-002");
+  expect(turn).toMatchObject({ heroId: "H-002", warnings: [], usage: { in: 100, out: 20 } });
+  expect(turn.changes).toEqual([expect.stringContaining("5 gp")]);
+  expect(gold()).toBe(before);
+  const birch = TW.party!.view(core.get(), "H-002");
+  expect(core.derive(birch).gold).toBe(20);
+  expect(core.get().saga.tokens).toEqual({ in: 100, out: 20, calls: 1 });
+  expect(core.peekUndo()).toBe("GM: A tip");
+  expect(core.undo()).toBe("GM: A tip");
+  expect(core.get().saga.turns).toEqual([]);
+});
+
+test("a key that would spoil the save never gets into it", () => {
+  const turn = hear(replyWith('{"heroes": {"__proto__": {"gold": 5}}}'));
+  expect(turn).toMatchObject({ badBlock: expect.stringContaining("__proto__"), changes: [] });
+  expect(() => core.validateSave(core.clone(core.get()))).not.toThrow();
+});
+
+test("contracts at the top level are taken as records", () => {
+  const contract = { id: "QUEST-001", objective: "Find the bell", status: "Active" };
+  hear(replyWith({ contracts: [contract] }));
+  expect(core.get().contracts).toEqual([expect.objectContaining(contract)]);
+});
+
+test("the same update never counts twice, and can be ignored", () => {
+  const told = notices();
+  const before = gold();
+  const update = replyWith({ updateId: "tip", gold: [{ desc: "Tip", change: 5 }] });
+  hear(update);
+  const again = hear(update);
+  expect(again.warnings).toEqual([
+    expect.stringMatching(
+      /^Update not applied: this update \(tip\) was already applied on .*twice$/,
+    ),
+  ]);
+  TW.gm!.applyPending(again.id);
+  expect(told).toEqual([expect.stringContaining("already applied once")]);
+  expect(gold()).toBe(before + 5);
+  TW.gm!.dismissPending(again.id);
+  const ignored = core.get().saga.turns.at(-1) as GameMasterTurn;
+  expect(ignored.pending).toBeUndefined();
+  expect(ignored.warnings).toHaveLength(2);
+});
+
+test("a refused update waits on its turn, and Apply takes the same road", () => {
+  prefs.set({ ai: { autoApply: false } });
+  const before = gold();
+  const turn = hear(replyWith({ gold: [{ desc: "Tip", change: 5 }] }));
+  expect([gold(), turn.pending !== undefined]).toEqual([before, true]);
+  TW.gm!.applyPending(turn.id);
+  const applied = core.get().saga.turns.at(-1) as GameMasterTurn;
+  expect(gold()).toBe(before + 5);
+  expect(applied).toMatchObject({ changes: [expect.stringContaining("5 gp")] });
+  expect(applied.pending).toBeUndefined();
+  expect([core.peekUndo(), ownSteps(turn.id)]).toEqual(["GM: story changes", 2]);
+
+  const refused = hear(replyWith({ meta: { location: " " } }));
+  expect(refused.pending).toBeDefined();
+  prefs.set({ ai: { autoApply: true } });
+  expect(hear(replyWith({ meta: { location: " " } })).warnings).toEqual([
+    "The proposed location is blank; this update cannot be applied.",
+    expect.stringMatching(/^Update not applied: /),
+  ]);
+});

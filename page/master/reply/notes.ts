@@ -1,0 +1,81 @@
+import { stripReceipts } from "../receipts";
+
+/*
+ * A model sometimes thinks aloud: its plan for the update block ends up behind the story.
+ * Only such a tail is ever cut, and only when several signs speak against it.
+ */
+
+/** Words that hardly any story holds. */
+const STRONG: readonly RegExp[] = [
+  /\bjson\b/i,
+  /tolve[- ]?(?:update|block)\b|\bmust tolve\b/i,
+  /\bitem ?ids?\b/i,
+  /EQ-?\d{2,}/,
+  /\bschema\b/i,
+  /advanceMinutes|newItems|tolve-update/,
+  /\bending question\b/i,
+  /(?<![^\s.!?)"”'’])2 ?[-–] ?4/,
+  /\bqty\s*[-+−]?\d/i,
+  /\bstop\.?$/i,
+];
+
+/** Words that a story may hold, but not many of them at once. */
+const WEAK: readonly RegExp[] = [
+  /\boptions?\b/i,
+  /\bblock\b/i,
+  /\brolls?\b/i,
+  /\bconsume\b/i,
+  /\bxp\b/i,
+  /\btime\s+\d/i,
+  /\bmemory\b/i,
+  /\b(?:perhaps|maybe|unnecessary|optional)\b/i,
+  /;/,
+  /\?\s*\S/,
+];
+
+const ANY_STRONG = new RegExp(STRONG.map(({ source }) => source).join("|"), "i");
+
+function signsIn(text: string): { strong: number; all: number } {
+  const shown = (signs: readonly RegExp[]): number =>
+    signs.filter((sign) => sign.test(text)).length;
+  const strong = shown(STRONG);
+  return { strong, all: strong + shown(WEAK) };
+}
+
+/** Where a sentence ends and the next begins without a space. */
+const GLUED = /(?<=[\p{Ll})"”'’])[.!?]["”'’]?(?=[\p{L}\p{N}])/gu;
+/** A text of nothing but such places would be read again from each of them. */
+const MOST_GLUED = 100;
+
+function withoutGluedNote(text: string): string | null {
+  for (const match of [...text.matchAll(GLUED)].slice(-MOST_GLUED)) {
+    const end = match.index + match[0].length;
+    const { strong, all } = signsIn(text.slice(end));
+    if (strong >= 1 && all >= 3) return text.slice(0, end);
+  }
+  return null;
+}
+
+const SENTENCE = /[^.!?]*[.!?]+["”'’]?|[^.!?]+$/g;
+const SHORT_WORDS = 3;
+
+function looksLikeNote(sentence: string): boolean {
+  const words = sentence.trim();
+  if (signsIn(words).all) return true;
+  return !/^["“”]/.test(words) && words.split(/\s+/).length <= SHORT_WORDS;
+}
+
+function withoutTrailingNotes(text: string): string {
+  const sentences = text.match(SENTENCE) ?? [];
+  let kept = sentences.length;
+  while (kept > 1 && looksLikeNote(sentences[kept - 1]!)) kept--;
+  const { strong, all } = signsIn(sentences.slice(kept).join(""));
+  return strong >= 2 && all >= 4 ? sentences.slice(0, kept).join("").trim() : text;
+}
+
+/** The story without copied receipts and without the model's notes to itself. */
+export function stripNotes(text: string): string {
+  const story = stripReceipts(text);
+  if (!ANY_STRONG.test(story) || !/[.!?]/.test(story)) return story;
+  return withoutGluedNote(story) ?? withoutTrailingNotes(story);
+}

@@ -1,0 +1,111 @@
+import { describe, expect, test } from "vitest";
+import type { CampaignState } from "../../campaign/record";
+import { clean, cleanSaved, split } from "./split";
+
+const FENCE = "```";
+const story = "The door creaks open. What do you do?";
+const update = '{"rolls": [{"skill": "Stealth", "dc": 13}], "time": {"advanceMinutes": 10}}';
+
+const REPLIES: [how: string, text: string, narration: string, block: string | null][] = [
+  ["no update", story, story, null],
+  ["a tagged fence", `${story}\n\n${FENCE}tolve-update\n${update}\n${FENCE}`, story, update],
+  [
+    "a fence with words after it",
+    `Rain.\n${FENCE}json\n${update}\n${FENCE}\nDrip.`,
+    "Rain.\n\nDrip.",
+    update,
+  ],
+  ["a fence that never closes", `${story}\n${FENCE}tolve-update\n${update}`, story, update],
+  ["a fence without braces", `${story}\n${FENCE}\nten gold\n${FENCE}`, story, "ten gold"],
+  [
+    "two blocks",
+    `${story}\n${FENCE}tolve-update\n{}\n${FENCE}\n${FENCE}tolve-update\n${update}\n${FENCE}`,
+    story,
+    `{}\n${update}`,
+  ],
+  [
+    "a letter beside the update",
+    `A note:\n${FENCE}\nFlee!\n${FENCE}\n${FENCE}tolve-update\n${update}\n${FENCE}`,
+    `A note:\n${FENCE}\nFlee!\n${FENCE}`,
+    update,
+  ],
+  ["no fence", `${story}\n${update}`, story, update],
+  ["no fence, glued to the story", `${story}[]${update}`, story, update],
+  ["no fence, but its tag", `${story}\ntolve-update\n${update}`, story, update],
+  ["no opening fence", `${story}\n${update}\n${FENCE}`, story, update],
+  ["the secret plan first", `${story}\n{"plan": {"sites": []}}`, story, '{"plan": {"sites": []}}'],
+  ["an update cut off", `${story}\n${update.slice(0, 40)}`, story, update.slice(0, 40)],
+  [
+    "braces inside the story",
+    'The rune {"time": 1} glows. Then it fades.',
+    'The rune {"time": 1} glows. Then it fades.',
+    null,
+  ],
+  ["nothing but the update", update, "", update],
+];
+
+describe("a reply is its story and its update block", () => {
+  test.each(REPLIES)("%s", (_how, text, narration, block) => {
+    expect(split(text)).toMatchObject({ narration, block });
+  });
+
+  test.each(REPLIES)("%s: no word of the update shows while it is written", (_how, text) => {
+    const shown = Array.from(text, (_, end) => split(text.slice(0, end)).narration);
+    const code = /advance|"rolls|"plan|"?dc"|tolve-update\s*\{|\{\s*"?$|^`{1,2}$/;
+    expect(shown.filter((narration) => code.test(narration))).toEqual([]);
+  });
+});
+
+const NOTES: [how: string, text: string, kept: string][] = [
+  [
+    "glued to the last sentence",
+    "The bell rings.Need 2-4 options; roll optional.",
+    "The bell rings.",
+  ],
+  [
+    "a tail of several sentences",
+    "The bell rings. Must tolve-update block. Item ids EQ-012? Maybe roll. Stop.",
+    "The bell rings.",
+  ],
+  [
+    "one sign is not enough",
+    "She reads the schema; it is old.",
+    "She reads the schema; it is old.",
+  ],
+  [
+    "a short last line of dialogue",
+    'He stares at the json. "Run now!"',
+    'He stares at the json. "Run now!"',
+  ],
+  [
+    "a receipt that names a slot",
+    "Rain falls.\n[APP RESULT — authoritative: APPLIED: unequipped Sword (wrong slot); +3 gp]\nYou wait.",
+    "Rain falls.\nYou wait.",
+  ],
+  ["a receipt cut off", "Rain falls. ⟦APP RESULTS: APPLIED", "Rain falls."],
+  ["a receipt without brackets", "Rain.\nAPP RESULT: +3 gp\nYou wait.", "Rain.\n\nYou wait."],
+];
+
+test.each(NOTES)("what the model should have kept to itself goes: %s", (_how, text, kept) => {
+  expect(clean(text)).toBe(kept);
+  expect(clean(kept)).toBe(kept);
+});
+
+test("a text made to be slow to read is read all the same", () => {
+  const hostile = [
+    `json ${"a.a".repeat(30_000)}`,
+    '{"time":1}'.repeat(10_000),
+    `x${" ".repeat(100_000)}x`,
+    `x${"\n".repeat(100_000)}x`,
+    "[".repeat(100_000),
+    `x${" ".repeat(100_000)}x{"time": 1}`,
+  ];
+  for (const text of hostile) expect(split(text).narration.length).toBeLessThanOrEqual(text.length);
+});
+
+test("saved replies are cleaned, and none is left without a text", () => {
+  const texts = [`${story} { "rolls": []}`, '{"rolls": []}', story];
+  const turns = texts.map((text) => ({ role: "gm", text }));
+  const state = cleanSaved({ saga: { turns } } as unknown as CampaignState);
+  expect(state.saga.turns.map(({ text }) => text)).toEqual([story, '{"rolls": []}', story]);
+});

@@ -1,0 +1,67 @@
+import type { HeroView } from "../../campaign/record";
+import { TW } from "../../tw";
+import { d20, type Rule, tested } from "./checks";
+import type { Weapon } from "./improvised";
+import { asksDamage, type RollExpression, type Wanted } from "./wanted";
+import { ownWeapon, weaponAttack } from "./weapon";
+
+const refused = (error: string): RollExpression => ({ expr: "", note: "", error });
+
+const unknownWeapon = (name: string): RollExpression =>
+  refused(
+    `No recorded weapon matches ${name}. Correct the request or record the actual item first.`,
+  );
+
+export const spell: Rule = (request, hero) => {
+  const { spells } = TW;
+  if (!request.spell || !spells) return undefined;
+  const known = spells.find(request.spell);
+  const name = known?.name ?? request.spell;
+  const caster = spells.stats(hero);
+  const isAttack = !known || known.kind === "attack";
+  if (isAttack && caster && !asksDamage(request)) {
+    const found = { expr: d20(caster.attack), note: `${name} (spell attack)`, spellAttack: name };
+    return tested(found, hero, { test: "attack" });
+  }
+  const expr = known && spells.diceFor(hero, known, spells.slotFor(hero, name, known.level));
+  if (expr) {
+    if (known.kind === "heal") return { expr, note: `${name} healing` };
+    return {
+      expr,
+      note: `${name} damage`,
+      damage: true,
+      ...(isAttack && { criticalSpell: name }),
+    };
+  }
+  if (request.expr) return undefined;
+  return refused(
+    `No recorded dice for ${name}. Supply the agreed dice expression for this custom spell.`,
+  );
+};
+
+function damagingWeapon({ attack, label = "", expr }: Wanted, hero: HeroView): Weapon | undefined {
+  if (attack) return weaponAttack(hero, attack);
+  // Dice of its own are no weapon's, unless it names one: Sneak Attack is not the sword again.
+  if (expr) return ownWeapon(hero, label);
+  return weaponAttack(hero, label) ?? weaponAttack(hero);
+}
+
+export const weaponDamage: Rule = (request, hero) => {
+  const { attack, expr } = request;
+  if (request.spell || !asksDamage(request)) return undefined;
+  const weapon = damagingWeapon(request, hero);
+  if (weapon?.damage) {
+    const { name, damage, away } = weapon;
+    return { expr: damage, note: `${name} damage`, damage: true, weapon: name, away };
+  }
+  return attack && !(weapon && expr) ? unknownWeapon(attack) : undefined;
+};
+
+export const attack: Rule = (request, hero) => {
+  if (!request.attack || asksDamage(request)) return undefined;
+  const weapon = weaponAttack(hero, request.attack);
+  if (!weapon) return unknownWeapon(request.attack);
+  const atk = TW.equipment?.resolveAttack(hero, weapon) ?? weapon;
+  const { name, bonus, away } = weapon;
+  return tested({ expr: d20(bonus), note: name, atk, away }, hero, { test: "attack" });
+};

@@ -1,0 +1,48 @@
+import { derive } from "../../campaign/derive";
+import type { HeroView } from "../../campaign/record";
+import { withYou } from "../../rules/actions/with-you";
+import { TW } from "../../tw";
+import { improvised, type Weapon } from "./improvised";
+
+/** "Light Crossbow" and "light-crossbow" are the same weapon. */
+const keyOf = (name: string): string => name.toLowerCase().replace(/[^\p{L}\p{N}]/gu, "");
+
+/** The weapon in a text such as "Longsword damage"; empty when it names none. */
+const weaponIn = (text: string): string =>
+  text
+    .trim()
+    .toLowerCase()
+    .replace(/(?:^|\s+)(?:attack|damage|to hit)$/, "");
+
+/** An attack that the hero has, by its name: from the sheet, from their gear, or their fists. */
+export function ownWeapon(hero: HeroView, name: string): Weapon | undefined {
+  const { equipment } = TW;
+  const wanted = weaponIn(name);
+  // "Sneak Attack" may be an attack's whole name.
+  const keys = [keyOf(name), keyOf(wanted)];
+  const isMeant = (one: { name: string }): boolean => keys.includes(keyOf(one.name));
+  if (!wanted) return undefined;
+  const attack = hero.character.attacks.find(isMeant);
+  if (attack) {
+    if (!equipment || equipment.attackHere(hero, attack)) return attack;
+    return { ...attack, away: equipment.attackItem(hero, attack)?.location || "not in inventory" };
+  }
+  if (!equipment) return undefined;
+  const item = derive(hero).items.find((one) => isMeant(one) && one.onHand > 0 && withYou(one));
+  const made = item && (equipment.attackFor(hero, item) ?? equipment.attackFromItem(hero, item));
+  if (made) return made;
+  return keys.includes("unarmedstrike") ? equipment.unarmed(hero) : undefined;
+}
+
+function inHand(hero: HeroView): Weapon | undefined {
+  const { equipment } = TW;
+  const { attacks } = hero.character;
+  if (!equipment) return attacks[0];
+  return equipment.wielded(hero) ?? attacks.find((attack) => equipment.attackHere(hero, attack));
+}
+
+/** What the hero attacks with. A name that isn't known never turns into another weapon. */
+export function weaponAttack(hero: HeroView, name = ""): Weapon | undefined {
+  const wanted = weaponIn(name);
+  return wanted ? (ownWeapon(hero, name) ?? improvised(hero, wanted)) : inHand(hero);
+}

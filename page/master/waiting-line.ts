@@ -1,0 +1,66 @@
+import { commit } from "../campaign/commit";
+import { onChange } from "../campaign/events";
+import { get } from "../campaign/open";
+import type { CampaignState } from "../campaign/record";
+import { switchTo } from "../rules/party/keyboard";
+import { activeId, hero, on } from "../rules/party/model";
+import { TW } from "../tw";
+import { absence } from "./absence";
+import { type Answer, ask } from "./ask";
+import { ready } from "./calls";
+import { live, show } from "./live";
+import { labelOf, movesOnly, playerTurn } from "./player-turn";
+import { openRequest } from "./rolls/requests";
+
+const MOST_WAITING = 12;
+const LONGEST_WAITING = 600;
+const FULL_LINE = "A few messages are already waiting. Give the Game Master a moment.";
+
+/** Adds a move to the waiting line; false when it was not taken. */
+export function queueUp(text: string, heroId: string | null = null, by = ""): boolean {
+  const words = movesOnly(text).slice(0, LONGEST_WAITING);
+  if (!words) return false;
+  if (live.queue.length >= MOST_WAITING) {
+    TW.ui?.toast(FULL_LINE, "bad");
+    return false;
+  }
+  show({ queue: [...live.queue, { text: words, heroId, by, camp: get().campaign.id }] });
+  return true;
+}
+
+/** The waiting moves are of the table at which they were typed, and it has ended. */
+function dropStrangers(): void {
+  const { id } = get().campaign;
+  const queue = live.queue.filter(({ camp }) => camp === id);
+  if (queue.length < live.queue.length) show({ queue });
+}
+
+onChange(dropStrangers);
+
+/** Hands the keyboard over for the length of a question. */
+function lendKeyboard(heroId: string): void {
+  if (!on(get()) || activeId(get()) === heroId || !hero(get(), heroId)) return;
+  commit("Turn", (state) => switchTo(state, heroId), { silent: true, noUndo: true });
+}
+
+/** Posts the waiting moves together; the Game Master answers them once, as the first hero. */
+export function flushQueue(): Answer | undefined {
+  const moves = live.queue;
+  if (live.busy || !moves.length || openRequest() || !ready().ok) return undefined;
+  show({ queue: [] });
+  const label = moves.length > 1 ? `${moves.length} moves` : labelOf(moves[0]!.text);
+  const post = (state: CampaignState): void => {
+    for (const { text, heroId, by } of moves) {
+      state.saga.turns.push(playerTurn(state, text, heroId, by));
+    }
+  };
+  commit(label, post, { silent: true });
+  const playing = activeId(get());
+  const isHere = (id: string | null): id is string =>
+    id !== null && !!hero(get(), id) && !absence(get(), id);
+  const first = moves.map(({ heroId }) => heroId).find(isHere);
+  if (first) lendKeyboard(first);
+  const answer = ask();
+  lendKeyboard(playing);
+  return answer;
+}

@@ -1,0 +1,32 @@
+import { cloud } from "../../online/cloud";
+import { TW } from "../../tw";
+import { onAccountClick } from "./actions";
+import { badgeHtml } from "./badge";
+import { openForgot, openSignIn } from "./dialogs";
+import { gate } from "./gate";
+import { panel } from "./panel";
+
+/** The account's face, which every other part of the page finds on the account itself. */
+const screens = { panel, openSignIn, openForgot, gate, badgeHtml };
+
+type Screens = Partial<typeof screens>;
+
+declare module "../../campaign/neighbours" {
+  interface Cloud extends Screens {
+    /** Brings the campaigns of this device and of the account in step; never rejects. */
+    sync?(): Promise<unknown>;
+    /** Done once no sync is under way. */
+    whenSynced?(): Promise<unknown>;
+  }
+}
+
+Object.assign(cloud, screens);
+
+// Before the shell's own listener, so that a card which leads elsewhere doesn't hear it too.
+document.body.addEventListener("click", onAccountClick);
+
+/** Settings shows how a sync gets on; under a dialog a redraw would take its place away. */
+cloud.onChange(() => {
+  const isSettings = location.hash.startsWith("#/settings");
+  if (isSettings && !document.querySelector(".modal-back")) TW.render?.();
+});

@@ -1,0 +1,12 @@
+import type { Section } from "../settings/section";
+import { panel } from "./panel";
+import { words } from "./words";
+
+export const accountSection: Section = {
+  id: "account",
+  get title() {
+    return words().section;
+  },
+  icon: "user",
+  draw: panel,
+};

@@ -1,0 +1,71 @@
+import { html, type Markup } from "../../basics/markup";
+import { num } from "../../basics/numbers";
+import type { Figures } from "../../campaign/derive";
+import { coins } from "../../campaign/money";
+import type { CampaignState, LedgerEntry, MaterialEvent, XpAward } from "../../campaign/record";
+import { type IconName, icon } from "../../kit/icons";
+import { empty, qty, t } from "../../kit/pieces";
+import { plate } from "./card";
+
+/** Something that came or went. */
+interface Entry {
+  day: number;
+  icon: IconName;
+  headline: string;
+  message: string;
+}
+
+const FROM_EACH_LOG = 6;
+const SHOWN = 9;
+
+const gain = (amount: number): string => (amount > 0 ? "+" : "") + qty(amount);
+
+const paid = ({ day, change, desc }: LedgerEntry): Entry => ({
+  day: num(day),
+  icon: "coins",
+  headline: coins(change, { sign: true }),
+  message: desc,
+});
+
+function learned({ day, smithXP, charXP, activity }: XpAward): Entry {
+  const awards = [
+    num(smithXP) && `${gain(num(smithXP))} smithing XP`,
+    num(charXP) && `${gain(num(charXP))} XP`,
+  ];
+  return {
+    day: num(day),
+    icon: "star",
+    headline: awards.filter(Boolean).join(" · ") || "XP",
+    message: activity,
+  };
+}
+
+const moved =
+  ({ itemName }: Figures) =>
+  ({ day, qty: amount, itemId, reason, project }: MaterialEvent): Entry => ({
+    day: num(day),
+    icon: "bag",
+    headline: `${gain(num(amount))} ${itemName(itemId)}`,
+    message: project ? `${reason} · ${project}` : reason,
+  });
+
+/** The latest of all logs, the newest day first. */
+function latest({ ledger, xpLog, materialLog }: CampaignState, figures: Figures): Entry[] {
+  const entries = [
+    ...ledger.slice(-FROM_EACH_LOG).map(paid),
+    ...xpLog.slice(-FROM_EACH_LOG).map(learned),
+    ...materialLog.slice(-FROM_EACH_LOG).map(moved(figures)),
+  ];
+  return entries.sort((one, other) => other.day - one.day).slice(0, SHOWN);
+}
+
+export function activity(state: CampaignState, figures: Figures): Markup {
+  const rows = latest(state, figures).map(
+    ({ day, icon: sign, headline, message }) => html`
+      <li>${icon(sign)}<div><b>${headline}</b> <small>· Day ${day}</small> <p>${t(message)}</p></div></li>`,
+  );
+  const list = rows.length
+    ? html`<ul class="list hub-events">${rows}</ul>`
+    : empty("Nothing logged yet");
+  return plate("Recent activity", list);
+}

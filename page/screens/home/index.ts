@@ -1,0 +1,36 @@
+import { html, type Markup } from "../../basics/markup";
+import type { Figures } from "../../campaign/derive";
+import type { CampaignState } from "../../campaign/record";
+import { view } from "../../kit/views";
+import { clicks } from "./actions";
+import { activity } from "./activity";
+import { anvil } from "./anvil";
+import { banner } from "./banner";
+import type { Card } from "./card";
+import { figureTiles } from "./figure-tiles";
+import { gettingStarted } from "./getting-started";
+import { jobs } from "./jobs";
+import { leftOff } from "./left-off";
+import { partyPanel } from "./party-panel";
+import { quickActions } from "./quick-actions";
+import { resources } from "./resources";
+import { stock } from "./stock";
+
+/** The cards from top to bottom: across the whole screen, then in two columns. */
+const ACROSS: readonly Card[] = [banner, gettingStarted, partyPanel, figureTiles];
+const LEFT: readonly Card[] = [leftOff, quickActions, activity];
+const RIGHT: readonly Card[] = [stock, resources, jobs, anvil];
+
+/** Where the open campaign stands, and what to do next. */
+function render(_root: HTMLElement, state: CampaignState, figures: Figures): Markup {
+  const draw = (cards: readonly Card[]): Markup =>
+    html`${cards.map((card) => card(state, figures))}`;
+  return html`
+    <div class="hub">
+      ${draw(ACROSS)}
+      <div class="hub-column">${draw(LEFT)}</div>
+      <div class="hub-column">${draw(RIGHT)}</div>
+    </div>`;
+}
+
+view({ id: "home", label: "Hub", icon: "home", order: 1, render, clicks });

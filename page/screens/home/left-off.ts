@@ -1,0 +1,48 @@
+import { html, type Markup } from "../../basics/markup";
+import { commit } from "../../campaign/commit";
+import { get } from "../../campaign/open";
+import type { CampaignState } from "../../campaign/record";
+import { form } from "../../kit/forms";
+import { empty, t } from "../../kit/pieces";
+import { button } from "./press";
+
+const TEXTS = [
+  ["situation", "Current situation"],
+  ["nextAction", "Next action"],
+  ["pending", "Pending choices"],
+  ["threats", "Threats"],
+] as const;
+
+/** Where the story was put down: a page of the book, open at the mark. */
+export function leftOff({ meta }: CampaignState): Markup {
+  const texts = TEXTS.filter(([key]) => meta[key]).map(
+    ([key, name]) => html`<dt>${name}</dt><dd class="story">${t(meta[key])}</dd>`,
+  );
+  return html`
+    <section class="leaf hub-left-off">
+      <h2 class="eyebrow">Where we left off ${button("Edit", html`data-act="editNow"`, "ghost small")}</h2>
+      ${texts.length ? html`<dl>${texts}</dl>` : empty("Nothing noted yet")}
+    </section>`;
+}
+
+const FIELDS = [
+  { key: "location", label: "Location", full: true },
+  { key: "situation", label: "Current situation", type: "textarea" },
+  { key: "nextAction", label: "Next action", type: "textarea" },
+  { key: "pending", label: "Pending choices", type: "textarea" },
+  { key: "threats", label: "Active threats", type: "textarea" },
+] as const;
+
+export function editLeftOff(): void {
+  form({
+    title: "Where we left off",
+    fields: FIELDS,
+    value: get().meta,
+    wide: true,
+    onSave(values) {
+      commit("Campaign status updated", ({ meta }) => {
+        for (const { key } of FIELDS) meta[key] = values[key];
+      });
+    },
+  });
+}

@@ -1,0 +1,121 @@
+import { html, type Markup } from "../../basics/markup";
+import type { Preferences } from "../../campaign/preference-defaults";
+import { type PreferencesPatch, prefs } from "../../campaign/preferences";
+import type { ClickTable, FieldTable, Given } from "../../kit/delegate";
+import { TW } from "../../tw";
+import { choices } from "./choices";
+
+/**
+ * Controls that hold one preference each. A page says which preference, what it is called and
+ * what may be chosen, and gets what draws the control; all of them share the handlers below.
+ */
+
+type Patch = Omit<PreferencesPatch, "ai">;
+/** The preferences whose value is of this kind. */
+type KeyOf<Kind> = {
+  [Key in keyof Patch]-?: NonNullable<Patch[Key]> extends Kind ? Key : never;
+}[keyof Patch];
+
+interface Control<Key extends keyof Preferences> {
+  key: Key;
+  label: string;
+  note?: string;
+  /** What must happen once the new value is stored. */
+  effect?(): unknown;
+}
+
+type Tick = Control<KeyOf<boolean>>;
+
+interface Slider extends Control<KeyOf<number>> {
+  most: number;
+  /** Stored with every step, for what can be seen or heard at once; else when it is let go. */
+  live?: boolean;
+}
+
+interface Choice<Key extends keyof Patch> extends Control<Key> {
+  options: readonly (readonly [value: Patch[Key] & string, label: string])[];
+}
+
+interface Handler {
+  /** What the given value changes. */
+  patch(value: Given): Patch;
+  effect?(): unknown;
+}
+
+const handlers = new Map<string, Handler>();
+
+/** Preferences are changed with a record, and a computed key would forget the value's type. */
+function one<Key extends keyof Patch>(key: Key, value: Patch[Key]): Patch {
+  const patch: Patch = {};
+  patch[key] = value;
+  return patch;
+}
+
+const words = (label: string, note = ""): Markup =>
+  html`<span><b>${label}</b>${note && html`<small>${note}</small>`}</span>`;
+
+/** A line of Settings: what it is called, what it does, and its control. */
+export function setting(label: string, control: Markup, note?: string): Markup {
+  return html`<div class="setting">${words(label, note)}${control}</div>`;
+}
+
+export function tick({ key, label, note, effect }: Tick): () => Markup {
+  handlers.set(key, { patch: (value) => one(key, value === true), effect });
+  return () => html`
+    <label class="setting">
+      ${words(label, note)}
+      <input type="checkbox" data-field="pref" data-pref="${key}"${prefs.get()[key] && html` checked`}>
+    </label>`;
+}
+
+export function slider({ key, label, most, live, note, effect }: Slider): () => Markup {
+  handlers.set(key, { patch: (value) => one(key, Number(value)), effect });
+  return () =>
+    setting(
+      label,
+      html`<input type="range" min="0" max="${most}" step="0.05" value="${prefs.get()[key]}"
+        aria-label="${label}" data-field="${live ? "live" : "pref"}" data-pref="${key}">`,
+      note,
+    );
+}
+
+export function choice<Key extends keyof Patch>(control: Choice<Key>): () => Markup {
+  const { key, label, options, note, effect } = control;
+  const patch = (value: Given): Patch => {
+    const taken = options.find(([option]) => option === value);
+    return taken ? one(key, taken[0]) : {};
+  };
+  handlers.set(key, { patch, effect });
+  return () =>
+    setting(
+      label,
+      choices(
+        label,
+        options.map(([value, name]) => ({
+          label: name,
+          hook: html`data-act="choose" data-pref="${key}" data-value="${value}"`,
+          on: prefs.get()[key] === value,
+        })),
+      ),
+      note,
+    );
+}
+
+function set(key: string | undefined, value: Given): void {
+  const handler = handlers.get(key ?? "");
+  if (!handler) return;
+  prefs.set(handler.patch(value));
+  handler.effect?.();
+}
+
+export const preferenceFields: { typing: FieldTable; done: FieldTable } = {
+  typing: { live: (value, { pref }) => set(pref, value) },
+  done: { pref: (value, { pref }) => set(pref, value) },
+};
+
+export const preferenceClicks: ClickTable = {
+  choose({ pref, value = "" }) {
+    set(pref, value);
+    TW.render?.();
+  },
+};

@@ -1,0 +1,92 @@
+import { num } from "../../basics/numbers";
+import { commit } from "../../campaign/commit";
+import { get } from "../../campaign/open";
+import type { ClickTable, FieldTable } from "../../kit/delegate";
+import { form } from "../../kit/forms";
+import { gm } from "../../master";
+import { replyOf } from "../../master/turns";
+import { TW } from "../../tw";
+import { CONTINUE } from "./composer";
+import { scrollToEnd } from "./log-place";
+import { memory } from "./memory";
+import { optionsOf } from "./options";
+import { rollPicker } from "./roll-picker";
+import { follow, sendMove, typedWords } from "./sending";
+
+function showAll(): void {
+  Object.assign(memory, { showAll: true, stick: false });
+  TW.render?.();
+  document.getElementById("storyLog")?.scrollTo({ top: 0 });
+}
+
+function editAmount(turnId: string, index: number): void {
+  const proposal = replyOf(turnId)?.booksCheck?.[index];
+  if (!proposal) return;
+  form({
+    title: "How much changed hands?",
+    fields: [
+      {
+        key: "amount",
+        label: "Gold (gp): + received, − paid. 5 gp 3 sp = 5.3",
+        type: "number",
+        step: 0.01,
+      },
+    ],
+    value: { amount: proposal.amount },
+    submit: "Record it",
+    onSave: ({ amount }) => {
+      if (!num(amount)) return false;
+      TW.gm?.fixBooks?.(turnId, index, true, num(amount));
+      return true;
+    },
+  });
+}
+
+const WAIT_AND_SEE = "(I wait and see what happens next.)";
+
+/** What the screen's buttons do: the turn in `t`, a place in a list in `i`, an answer in `k`. */
+export const clicks: ClickTable = {
+  begin: () => gm.begin(),
+  send: () => sendMove(typedWords()),
+  stop: () => gm.abort(),
+  retryErr: () => gm.retry(),
+  quick: ({ q = "" }) => {
+    if (q !== CONTINUE) sendMove(q);
+    else if (gm.send(WAIT_AND_SEE)) follow();
+  },
+  opt: ({ i }) => sendMove(optionsOf(get())[num(i)] ?? ""),
+  rollPick: () => rollPicker(),
+  roll: ({ t = "", i }) => gm.roll(t, num(i)),
+  rollInsp: ({ t = "", i }) => gm.roll(t, num(i), { insp: true }),
+  sendRolls: ({ t = "" }) => gm.sendRolls(t),
+  apply: ({ t = "" }) => gm.applyPending(t),
+  dismiss: ({ t = "" }) => gm.dismissPending(t),
+  fixItem: ({ t = "", id = "", k = "" }) => TW.gm?.fixItem?.(t, id, k),
+  fixCount: ({ t = "", id = "", k = "" }) => TW.gm?.fixCount?.(t, id, k),
+  fixBooks: ({ t = "", i, k }) => TW.gm?.fixBooks?.(t, num(i), k === "yes"),
+  editBooks: ({ t = "", i }) => editAmount(t, num(i)),
+  retry: () => gm.rewrite(),
+  speak: ({ t = "" }) => TW.voice?.toggle(gm.clean(replyOf(t)?.text ?? "")),
+  storyGuide: () => TW.editGuide?.(),
+  storySkill: () => TW.trackForm?.(get()),
+  jumpDown: () => scrollToEnd(),
+  showAll,
+  chapters: () => TW.chapters?.browse(),
+};
+
+export const typing: FieldTable = {
+  draft: (value) => {
+    memory.draft = String(value);
+    if (memory.draft.trim()) TW.coop?.noteTyping?.(memory.draft);
+    else TW.coop?.doneTyping?.();
+  },
+};
+
+export const done: FieldTable = {
+  takeTurns: (value) => {
+    const label = value ? "Taking turns" : "Free play (switch heroes yourself)";
+    commit(label, ({ party }) => {
+      if (party) party.takeTurns = value === true;
+    });
+  },
+};

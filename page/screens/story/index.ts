@@ -1,0 +1,55 @@
+import { view } from "../../kit/views";
+import { gm } from "../../master";
+import { TW } from "../../tw";
+import { clicks, done, typing } from "./actions";
+import { notePlace, restorePlace } from "./log-place";
+import { listen } from "./redraw";
+import { storyScreen } from "./screen";
+import { sendMove, typedWords } from "./sending";
+import { turnBanner } from "./turn-banner";
+
+/** Enter sends, unless a character is still being put together from several keys. */
+function sendWithEnter(event: KeyboardEvent): void {
+  if (event.key !== "Enter" || event.shiftKey || event.isComposing) return;
+  event.preventDefault();
+  sendMove(typedWords());
+}
+
+/** A touch screen would bring up its keyboard, and a selected text would be let go. */
+const isElsewhere = (): boolean =>
+  matchMedia("(pointer: coarse)").matches ||
+  getSelection()?.type === "Range" ||
+  !!document.activeElement?.matches(":focus-visible") ||
+  !!document.querySelector(".modal-back");
+
+/** The next move can be typed at once; who works with keys stays where they are. */
+function offerTyping(box: HTMLTextAreaElement): void {
+  if (gm.busy || isElsewhere()) return;
+  box.focus({ preventScroll: true });
+  box.setSelectionRange(box.value.length, box.value.length);
+}
+
+view({
+  id: "story",
+  label: "Story",
+  icon: "book",
+  order: 1.5,
+  render: (_root, state) => {
+    notePlace(state);
+    return storyScreen(state);
+  },
+  drawn: () => {
+    restorePlace();
+    TW.coop?.showTyping?.();
+    const box = document.querySelector<HTMLTextAreaElement>("#storyIn");
+    if (!box) return;
+    box.onkeydown = sendWithEnter;
+    offerTyping(box);
+  },
+  clicks,
+  typing,
+  done,
+});
+
+if (TW.party) TW.party.turnBanner = turnBanner;
+listen();

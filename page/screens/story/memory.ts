@@ -1,0 +1,11 @@
+import { vs } from "../../kit/memory";
+
+/** What the screen remembers while the page is open. */
+export const memory = vs("story", {
+  /** What stands in the typing box. */
+  draft: "",
+  /** The log follows the newest text. */
+  stick: false,
+  /** Draws every turn of the save, not just the newest. */
+  showAll: false,
+});

@@ -1,0 +1,18 @@
+import { expect, test } from "vitest";
+import { prose } from "./prose";
+
+test.each([
+  ["The **oak** is *old*.", "<p>The <b>oak</b> is <i>old</i>.</p>"],
+  ["*He said **no** again*", "<p><i>He said <b>no</b> again</i></p>"],
+  ["5 * 3 is 15", "<p>5 * 3 is 15</p>"],
+  ["One\n\n\n\nTwo\nThree\n", "<p>One</p><p>Two<br>Three</p>"],
+  ["One\r\n \r\nTwo", "<p>One</p><p>Two</p>"],
+  ['[[Old Bessa]] "Mind the cat." [[Ta', "<p>&quot;Mind the cat.&quot;</p>"],
+  [
+    "<img src=x> ![a map](https://x.example/y.png)",
+    "<p>&lt;img src=x&gt; ![a map](https://x.example/y.png)</p>",
+  ],
+  ["", ""],
+])("%j is told as markup", (text, markup) => {
+  expect(prose(text).text).toBe(markup);
+});

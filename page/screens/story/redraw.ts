@@ -1,0 +1,48 @@
+import { gm } from "../../master";
+import { cloud } from "../../online/cloud";
+import { TW } from "../../tw";
+import { patchLive } from "./live";
+import { following, keepingEnd } from "./log-place";
+import { fitStory } from "./log-size";
+
+const SETTLED_MS = 120;
+
+/** A phone opens the story without its address. */
+const isShown = (): boolean => document.getElementById("view")?.dataset.view === "story";
+
+/** How the Game Master was when the screen last heard of it. */
+let before = { busy: false, waiting: 0 };
+let isPatching = false;
+
+/** Words arrive faster than the page is painted: one frame shows all that came since the last. */
+function patchSoon(): void {
+  if (isPatching) return;
+  isPatching = true;
+  requestAnimationFrame(() => {
+    isPatching = false;
+    following(patchLive);
+  });
+}
+
+function onMaster(): void {
+  const now = { busy: gm.busy, waiting: gm.queue.length };
+  const isSameReply = now.busy && before.busy && now.waiting === before.waiting;
+  before = now;
+  if (!isShown()) return;
+  if (isSameReply && document.getElementById("storyLive")) patchSoon();
+  else TW.render?.();
+}
+
+let settling: ReturnType<typeof setTimeout> | undefined;
+
+export function listen(): void {
+  gm.onChange(onMaster);
+  // Whether the Game Master can answer hangs on the account and its server.
+  cloud.onChange(() => {
+    if (isShown()) TW.render?.();
+  });
+  window.addEventListener("resize", () => {
+    clearTimeout(settling);
+    settling = setTimeout(() => keepingEnd(fitStory), SETTLED_MS);
+  });
+}

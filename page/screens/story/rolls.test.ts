@@ -1,0 +1,92 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from "vitest";
+import { play } from "../../../tests/fixtures/game-master";
+import { plain } from "../../basics/markup";
+import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
+import "../../dice";
+import { gm } from "../../master";
+import { rollCards } from "./roll-cards";
+import { rollPicker } from "./roll-picker";
+
+let state: CampaignState;
+const manual = vi.spyOn(gm, "manualRoll").mockResolvedValue();
+beforeEach(() => {
+  manual.mockClear();
+  state = play("Aster");
+  state.character.attacks = [{ name: "Handaxe", bonus: 4, damage: "1d6+2", type: "slashing" }];
+  state.character.customSkills = { Fishing: "WIS" };
+  document.body.replaceChildren();
+});
+
+const element = <Found extends HTMLElement>(path: string): Found =>
+  document.querySelector<Found>(path)!;
+
+function press(words: string): void {
+  const buttons = [...document.querySelectorAll<HTMLElement>(".modal button")];
+  buttons.find((button) => button.textContent.startsWith(words))!.click();
+}
+
+const MET = { dc: 15, adv: true, dis: false };
+
+test.each([
+  ["Arcana", { label: "Arcana", skill: "Arcana", ...MET }],
+  ["Fishing", { label: "Fishing", skill: "Fishing", ...MET }],
+  ["Strength save", { label: "Strength save", save: "STR", ...MET }],
+  ["Strength", { label: "Strength save", save: "STR", ...MET }],
+  ["Handaxe attack", { label: "Handaxe attack", attack: "Handaxe", ...MET }],
+  ["Handaxe damage", { label: "Handaxe damage", expr: "1d6+2", dc: null, adv: false, dis: false }],
+  ["Roll", { label: "Luck", expr: "2d6", ...MET }],
+])("the player rolls %s", (button, request) => {
+  rollPicker(state);
+  element<HTMLInputElement>("[name=dc]").value = "15";
+  element("[value=adv]").click();
+  element<HTMLInputElement>("[name=what]").value = " Luck ";
+  element<HTMLInputElement>("[name=dice]").value = "2d6";
+  press(button);
+  expect(manual).toHaveBeenCalledExactlyOnceWith(request, true);
+  expect(document.querySelector(".modal")).toBeNull();
+});
+
+test("the picker opens on Normal without a number to reach; dice must be typed", () => {
+  rollPicker(state);
+  press("Roll");
+  expect(document.querySelector(".toast")?.textContent).toBe("Type the dice, e.g. 2d6+1");
+  element("[name=send]").click();
+  press("Stealth");
+  const request = { label: "Stealth", skill: "Stealth", dc: null, adv: false, dis: false };
+  expect(manual).toHaveBeenCalledExactlyOnceWith(request, false);
+});
+
+const card = (request: Partial<RollRequest>, sent = false): string => {
+  const moment = { id: "T1", at: 0, day: 1, time: "8:00 a.m." };
+  const rolls = [{ done: false, ...request }];
+  const turn: GameMasterTurn = { ...moment, role: "gm", text: "", rolls, rollsSent: sent };
+  const markup = rollCards(turn, state);
+  return markup ? plain(markup).replace(/\s+/g, " ").trim() : "";
+};
+
+test.each([
+  [{ label: "Hide", skill: "Stealth", dc: 0 }, "Hide 1d20+0 · DC 0 Roll"],
+  [
+    { skill: "Stealth", adv: true, spotted: true },
+    "Stealth 1d20+0 · advantage · asked for in the story Roll",
+  ],
+  [{ expr: "3d6", hero: "Aster" }, "Roll — Aster · 3d6 Roll"],
+  [
+    { label: "Odd", expr: "banana" },
+    "Odd banana The GM wrote dice the app can't read — use “Roll a check…” below.",
+  ],
+  [{ attack: "Lance" }, "Roll The GM wrote dice the app can't read — use “Roll a check…” below."],
+  [{ label: "Hide", done: true, total: 24, nat: 20 }, "Hide 1d20 24 ★ Send results now"],
+  [{ label: "Hide", done: true, total: 3, nat: 1 }, "Hide 1d20 3 ✕ Send results now"],
+])("the card of %j", (request, words) => {
+  expect(card(request)).toBe(words);
+});
+
+test("Inspiration is offered where it helps; cards go with their results", () => {
+  state.character.inspiration = true;
+  expect(card({ skill: "Stealth" })).toContain("✦ Inspiration");
+  expect(card({ skill: "Stealth", adv: true })).not.toContain("✦");
+  expect(card({ expr: "3d6" })).not.toContain("✦");
+  expect(card({ label: "Hide", done: true, total: 9 }, true)).toBe("");
+});

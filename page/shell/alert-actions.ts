@@ -1,0 +1,72 @@
+import { isKeyOf } from "../basics/data";
+import type { Flows } from "../campaign/neighbours";
+import { resumeSaving } from "../campaign/saves";
+import { saving } from "../campaign/status";
+import { confirm } from "../kit/dialogs";
+import { download } from "../kit/files";
+import { visibleViews } from "../kit/views";
+import { TW } from "../tw";
+
+interface AlertAction {
+  run(id: string): unknown;
+  /** Without it the alert shows no button for the action. */
+  isReady?(): boolean;
+}
+
+/** An action of play: there once the dialogs of play are. */
+const play = (run: (flows: Flows, id: string) => unknown): AlertAction => ({
+  isReady: () => TW.flows !== undefined,
+  run: (id) => TW.flows && run(TW.flows, id),
+});
+
+async function goOn(): Promise<void> {
+  const parked = saving.loadError?.backupKey
+    ? "A copy of the unreadable save stays parked in this browser, "
+    : "";
+  const text = `${parked}Download the unreadable save first if you want to try to rescue it.`;
+  if (await confirm("Continue with workbook data?", text, "Continue")) resumeSaving();
+}
+
+const ACTIONS = {
+  downloadBad: {
+    // A file that the disk refused to read has no text to save.
+    isReady: () => !!saving.loadError?.raw,
+    run: () =>
+      download(
+        `talewright-UNREADABLE-${Date.now()}.json`,
+        saving.loadError?.raw ?? "",
+        "text/plain",
+      ),
+  },
+  resume: { run: goOn },
+  deathSave: play((flows) => flows.deathSave()),
+  heal: play((flows) => flows.hp("heal")),
+  defeat: play((flows) => flows.defeat()),
+  raise: play((flows) => flows.raise()),
+  wind: play((flows) => flows.secondWind()),
+  short: play((flows) => flows.shortRest()),
+  levelUp: play((flows) => flows.levelUp()),
+  recover: play((flows, id) => flows.recoverCache(id)),
+  inv: {
+    isReady: () => visibleViews().some(({ id }) => id === "inventory"),
+    run: () => TW.go?.("inventory"),
+  },
+} as const satisfies Record<string, AlertAction>;
+
+/** An action, or an action and the record it is for. */
+export type AlertKey = keyof typeof ACTIONS | `recover:${string}`;
+
+function actionOf(key: string): [action: AlertAction | undefined, id: string] {
+  const [name = "", ...rest] = key.split(":");
+  return [isKeyOf(ACTIONS, name) ? ACTIONS[name] : undefined, rest.join(":")];
+}
+
+export function isReady(key: AlertKey): boolean {
+  const [action] = actionOf(key);
+  return action?.isReady?.() ?? true;
+}
+
+export function onAlert(key: string): void {
+  const [action, id] = actionOf(key);
+  action?.run(id);
+}

@@ -1,0 +1,100 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, it } from "vitest";
+import { insertDisk } from "../../tests/fixtures/disk";
+import type { CampaignState } from "../campaign/record";
+import { saving } from "../campaign/status";
+import { core } from "../rules/core";
+import { TW } from "../tw";
+import { alerts, alertsOf } from "./alerts";
+
+let state: CampaignState;
+
+beforeEach(() => {
+  insertDisk();
+  core.load();
+  state = core.blankState({ preset: "standard", hero: { name: "Mira" } });
+  state.character.hp = { cur: 30, max: 30 };
+});
+
+afterEach(() => {
+  delete TW.flows;
+  saving.loadError = null;
+});
+
+const told = (): string[] =>
+  [...alertsOf(state)].map(({ text, buttons }) =>
+    [text, ...buttons.map(([, label]) => `[${label}]`)].join(" "),
+  );
+
+it.each<[name: string, change: (state: CampaignState) => void, alerts: string[]]>([
+  ["nothing", ({ character }) => (character.hp.cur = 10), []],
+  [
+    "wounds at 30 %",
+    ({ character }) => (character.hp.cur = 9),
+    ["Low HP: 9/30. [Second Wind (1)] [Short rest] [Heal]"],
+  ],
+  [
+    "wounds without a second wind",
+    ({ character, features }) => {
+      character.hp.cur = 9;
+      for (const feature of features) feature.usesLeft = 0;
+    },
+    ["Low HP: 9/30. [Short rest] [Heal]"],
+  ],
+  [
+    "a fall",
+    ({ character }) => {
+      character.hp.cur = 0;
+      character.deathSaves = { ok: 1, fail: 2 };
+    },
+    ["Mira is down at 0 HP — death saves 1✓ / 2✗. [Roll death save] [Heal] [Fallen]"],
+  ],
+  [
+    "a fall under the respawn rule",
+    ({ character, settings }) => {
+      character.hp.cur = -2;
+      settings.deathRule = "respawn";
+    },
+    ["Mira is down at 0 HP — death saves 0✓ / 0✗. [Roll death save] [Heal] [Defeated — respawn]"],
+  ],
+  [
+    "a death, whatever the hit points",
+    ({ character }) => {
+      character.hp.cur = 0;
+      character.conditions.push("Dead");
+    },
+    ["Mira has died. [Brought back to life]"],
+  ],
+  [
+    "all the rest in its order",
+    (s) => {
+      s.character.exhaustion = 2;
+      const award = { day: 1, activity: "", relatedId: "", smithXP: 0, notes: "" };
+      s.xpLog.push({ ...award, id: "D1-XP-01", charXP: 300 });
+      const cache = { day: 1, time: "8:00 a.m.", items: ["EQ-001"], notes: "" };
+      s.caches.push({ ...cache, id: "DEATH-001", site: "the mine", gold: 12, open: true });
+      s.caches.push({ ...cache, id: "DEATH-002", site: "the mill", gold: 0, open: false });
+      const event = { day: 1, reason: "Used", project: "", evidence: "" };
+      s.materialLog.push({ ...event, id: "D1-MAT-90", itemId: s.items[0]!.id, qty: -3 });
+    },
+    [
+      "Recovery cache DEATH-001 at the mine: 1 item(s) + 12 gp waiting to be reclaimed. [Recovered it]",
+      "Negative stock: Longsword (-2) — record the missing purchase or correct the log. [Open inventory]",
+      "300 XP — Mira is ready for level 2! [Level up]",
+      "Exhaustion level 2: Speed halved.",
+    ],
+  ],
+])("tells of %s", (_name, change, expected) => {
+  change(state);
+  expect(told()).toEqual(expected);
+});
+
+it("tells of an unreadable save first, and offers only what can be done", () => {
+  state.character.hp.cur = 1;
+  saving.loadError = { message: "Unexpected end", backupKey: null, raw: "" };
+  expect(told()[0]).toContain("couldn't be read (Unexpected end). Saving is paused");
+  const shown = String(alerts(state));
+  expect(shown).toContain("Continue with workbook data");
+  // There is no text to download, and no dialogs of play yet.
+  expect(shown).not.toMatch(/Download unreadable save|Short rest/);
+});

@@ -1,0 +1,109 @@
+import { html, type Markup } from "../basics/markup";
+import { num } from "../basics/numbers";
+import { EXHAUSTION } from "../campaign/conditions";
+import { deathRule } from "../campaign/defaults";
+import { derive } from "../campaign/derive";
+import type { CampaignState } from "../campaign/record";
+import { saving } from "../campaign/status";
+import { on } from "../rules/party/model";
+import { type AlertKey, isReady } from "./alert-actions";
+import { isHurt } from "./header";
+
+type Tone = "bad" | "warn" | "info" | "good";
+type Button = readonly [key: AlertKey, label: string];
+
+export interface Alert {
+  tone: Tone;
+  text: string;
+  buttons: readonly Button[];
+}
+
+const tell = (tone: Tone, text: string, ...buttons: readonly (Button | false)[]): Alert => ({
+  tone,
+  text,
+  buttons: buttons.filter((button) => button !== false),
+});
+
+function* wounds(state: CampaignState): Generator<Alert> {
+  const { character, features } = state;
+  const { name, hp, conditions, deathSaves } = character;
+  const respawns = deathRule(state) === "respawn";
+  if (conditions.includes("Dead")) {
+    yield tell(
+      "bad",
+      `${name} has died.${on(state) ? " The rest of the party plays on." : ""}`,
+      ["raise", "Brought back to life"],
+      respawns && ["defeat", "Use the respawn rule"],
+    );
+  } else if (num(hp.cur) <= 0) {
+    yield tell(
+      "bad",
+      `${name} is down at 0 HP — death saves ${num(deathSaves.ok)}✓ / ${num(deathSaves.fail)}✗.`,
+      ["deathSave", "Roll death save"],
+      ["heal", "Heal"],
+      ["defeat", respawns ? "Defeated — respawn" : "Fallen"],
+    );
+  } else if (isHurt(character)) {
+    const winds = features.filter((feature) => /second wind/i.test(feature.name));
+    const left = num(winds.find((feature) => num(feature.usesLeft) > 0)?.usesLeft);
+    yield tell(
+      "warn",
+      `Low HP: ${hp.cur}/${hp.max}.`,
+      left > 0 && ["wind", `Second Wind (${left})`],
+      ["short", "Short rest"],
+      ["heal", "Heal"],
+    );
+  }
+}
+
+/** What needs the player now, the most urgent first. */
+export function* alertsOf(state: CampaignState): Generator<Alert> {
+  const { loadError } = saving;
+  const { openCaches, negatives, char, charXP } = derive(state);
+  const { name, exhaustion } = state.character;
+  if (loadError) {
+    yield tell(
+      "bad",
+      `Your saved campaign couldn't be read (${loadError.message}). Saving is paused so nothing is overwritten.`,
+      ["downloadBad", "Download unreadable save"],
+      ["resume", "Continue with workbook data"],
+    );
+  }
+  yield* wounds(state);
+  for (const { id, site, items, gold } of openCaches) {
+    yield tell(
+      "info",
+      `Recovery cache ${id} at ${site}: ${items.length} item(s)${gold ? ` + ${gold} gp` : ""} waiting to be reclaimed.`,
+      [`recover:${id}`, "Recovered it"],
+    );
+  }
+  if (negatives.length) {
+    const list = negatives.map((item) => `${item.name} (${item.onHand})`).join(", ");
+    yield tell(
+      "warn",
+      `Negative stock: ${list} — record the missing purchase or correct the log.`,
+      ["inv", "Open inventory"],
+    );
+  }
+  if (char.levelUpReady && char.next) {
+    yield tell("good", `${charXP} XP — ${name} is ready for level ${char.next.level}!`, [
+      "levelUp",
+      "Level up",
+    ]);
+  }
+  const effect = EXHAUSTION[num(exhaustion) - 1];
+  if (effect) yield tell("warn", `Exhaustion level ${exhaustion}: ${effect}.`);
+}
+
+export function alerts(state: CampaignState): Markup {
+  const shown = [...alertsOf(state)].map(({ tone, text, buttons }) => {
+    const style = tone === "bad" ? "ember" : "ghost";
+    const ready = buttons.filter(([key]) => isReady(key));
+    return html`
+      <div class="alert ${tone}">
+        <p>${text}</p>
+        ${ready.map(([key, label]) => html`<button type="button" class="btn small ${style}" data-alert="${key}">${label}</button>`)}
+      </div>`;
+  });
+  return html`${shown}`;
+}

@@ -1,0 +1,104 @@
+import { html } from "../basics/markup";
+import { wordsOf } from "../basics/report";
+import { webStore } from "../campaign/browser-store";
+import { watchLongTasks } from "../campaign/diagnostics";
+import { onChange } from "../campaign/events";
+import { shelf } from "../campaign/library";
+import { load } from "../campaign/loading";
+import { type Appearance, prefs } from "../campaign/preferences";
+import { isLightDevice } from "../campaign/release";
+import { flushSave } from "../campaign/saves";
+import { draw } from "../kit/draw";
+import { toast } from "../kit/notices";
+import { TW } from "../tw";
+import { listenForClicks } from "./clicks";
+import { startEmbers } from "./embers";
+import { footer } from "./footer";
+import { registerWorker } from "./offline";
+import { onPhoneChange } from "./phone-groups";
+import { chooseFirstScreen, followAddress, render } from "./router";
+import { shortcutKey } from "./shortcuts";
+import { markSeenIfNew, whatsNew } from "./whats-new";
+
+const BACKGROUND_MS = 50;
+const COVER_MS = 650;
+const NEWS_MS = 1100;
+const STORE_NOTICE_MS = 1500;
+const LIBRARY_NOTICE_MS = 1600;
+
+function show({ classes, frameWidth }: Appearance): void {
+  for (const [name, isOn] of Object.entries(classes)) document.body.classList.toggle(name, isOn);
+  document.documentElement.style.setProperty("--frame-w", frameWidth);
+}
+
+/** Whatever ends the visit, the last step is written first. */
+function saveBeforeLeaving(): void {
+  for (const event of ["pagehide", "beforeunload"]) window.addEventListener(event, flushSave);
+  document.addEventListener("visibilitychange", () => {
+    if (document.hidden) flushSave();
+  });
+}
+
+function tellWhatHappened(): void {
+  if (webStore.failed) {
+    const text =
+      "Couldn't open your saved games on this device just now. They're safe: close the app fully and open it again.";
+    setTimeout(() => toast(text, "bad", { ms: 15_000 }), STORE_NOTICE_MS);
+  }
+  if (shelf.recovered?.length) {
+    const text = `Your campaign list was repaired — found again: ${shelf.recovered.join(", ")}`;
+    setTimeout(() => toast(text, "good", { ms: 8000 }), LIBRARY_NOTICE_MS);
+  }
+}
+
+function listen(): void {
+  // Registered last, so that a redraw shows what every other listener did.
+  onChange((reason) => {
+    if (reason !== "roll") render();
+  });
+  listenForClicks();
+  onPhoneChange(render);
+  window.addEventListener("hashchange", followAddress);
+  window.addEventListener("keydown", shortcutKey);
+  saveBeforeLeaving();
+}
+
+function start(): void {
+  TW.lightDevice = isLightDevice(navigator);
+  load();
+  TW.cloud?.start();
+  registerWorker();
+  prefs.shown = show;
+  prefs.apply();
+  chooseFirstScreen();
+  listen();
+  draw(document.getElementById("foot")!, footer());
+  TW.dice?.mount();
+  TW.ambience?.sync();
+  setTimeout(() => TW.background?.apply(), BACKGROUND_MS);
+  startEmbers();
+  render();
+  setTimeout(() => document.getElementById("boot")!.classList.add("done"), COVER_MS);
+  TW.cloud?.gate?.().catch(() => {});
+  markSeenIfNew();
+  if (!shelf.firstRun) {
+    setTimeout(() => {
+      if (!document.querySelector(".modal-back")) whatsNew();
+    }, NEWS_MS);
+  }
+  tellWhatHappened();
+}
+
+/** Runs once, when every module is loaded. */
+export async function boot(): Promise<void> {
+  watchLongTasks();
+  try {
+    await webStore.ready;
+    start();
+  } catch (error) {
+    // The cover would stay for ever and say nothing.
+    const text = `Lanternfall could not start: ${wordsOf(error)}. Your campaigns are safe.`;
+    draw(document.getElementById("boot")!, html`<p role="alert">${text}</p>`);
+    throw error;
+  }
+}

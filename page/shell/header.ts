@@ -1,0 +1,172 @@
+import { html, type Markup, nothing } from "../basics/markup";
+import { num } from "../basics/numbers";
+import { derive } from "../campaign/derive";
+import { coins, stash } from "../campaign/money";
+import type { Coop } from "../campaign/neighbours";
+import type { CampaignState, HeroSheet } from "../campaign/record";
+import { RELEASE } from "../campaign/release";
+import { saving } from "../campaign/status";
+import { type IconName, icon } from "../kit/icons";
+import { crest } from "../kit/pieces";
+import { visibleViews } from "../kit/views";
+import { TW } from "../tw";
+import { WEBSITE } from "./website";
+
+/** At 30 % of the hit points or below; a share that isn't whole counts up. */
+export function isHurt({ hp }: HeroSheet): boolean {
+  return num(hp.cur) <= Math.ceil((num(hp.max) * 3) / 10);
+}
+
+function brand({ campaign }: CampaignState): Markup {
+  const rules = campaign.format === "standard" ? "CLASSIC RULES" : "CUSTOM CAMPAIGN";
+  const stage = RELEASE.split(" ")[0]!.toUpperCase();
+  return html`
+    ${crest(58)}
+    <div class="brand">
+      <div class="brand-title">LANTERNFALL<small title="Lanternfall is in early testing: thank you for helping shape it">${stage}</small></div>
+      <div class="brand-kicker" title="${campaign.name}"><span>${campaign.name || "Campaign"}</span> · ${rules}</div>
+    </div>`;
+}
+
+function clock({ meta }: CampaignState): Markup {
+  return html`
+    <button type="button" class="chip clock" data-time title="Advance or set the in-world clock">
+      ${icon("clock")}<span>D<i>ay</i> <b>${meta.day}</b></span> <b>${meta.time}</b>
+    </button>`;
+}
+
+function hitPoints({ character }: CampaignState): Markup {
+  const { cur, max } = character.hp;
+  return html`
+    <span class="chip hp ${isHurt(character) && "danger"}" title="Hit points">
+      ${icon("heart")}<b>${cur}</b> <span>/ ${max}</span>
+    </span>`;
+}
+
+function gold(state: CampaignState): Markup {
+  const { gold, purse } = derive(state);
+  const stored = `${coins(purse.forge)} ${stash(state).name.toLowerCase()}`;
+  // On two lines, each coin still stands beside its number.
+  const figure = coins(gold).replace(/ (?=[gsc]p)/g, "\u00a0");
+  return html`
+    <span class="chip gold" title="${coins(purse.carried)} carried · ${stored}">
+      ${icon("coins")}<b>${figure}</b>
+    </span>`;
+}
+
+function saved(): Markup {
+  const { ok, at, error } = saving.status;
+  const when = at ? ` at ${new Date(at).toLocaleTimeString()}` : "";
+  return html`
+    <span class="chip saved ${!ok && "unsaved"}" role="status" title="${ok ? `Autosaved in this browser${when}` : error}">
+      <i></i><span>${ok ? "Saved" : "NOT SAVED"}</span>
+    </span>`;
+}
+
+interface Tool {
+  /** The click hook, with its value where it has one. */
+  hook: Markup;
+  icon: IconName;
+  label: string;
+  title: string;
+  /** "on" for the screen or the table where the player is; "wide-only" where the More sheet has it. */
+  look?: string;
+}
+
+function tool({ hook, icon: sign, label, title, look }: Tool): Markup {
+  return html`
+    <button type="button" class="btn ghost ${look}" ${hook} title="${title}">
+      ${icon(sign)}<span>${label}</span>
+    </button>`;
+}
+
+/** How the table stands that this player hosts or sits at. */
+function tableLabel({ role, guests, heroId, campaign }: Coop): string {
+  if (role === "host") return `Hosting · ${guests.size}`;
+  if (role === "guest") return heroId ? `At ${campaign || "a table"}` : "Joining…";
+  return "Friends";
+}
+
+function friends(coop: Coop): Markup {
+  return tool({
+    hook: html`data-coop`,
+    icon: "user",
+    label: tableLabel(coop),
+    title: "Friends: add friends by username, invite them, or host and join games",
+    look: coop.role ? "on" : "",
+  });
+}
+
+function username(): Markup {
+  const name = TW.cloud?.signedIn() && TW.cloud.username();
+  if (!name) return nothing;
+  return html`
+    <button type="button" class="btn ghost wide-only" data-cloud="copyname"
+      title="Your Lanternfall username: friends add you with it. Click to copy.">@${name}</button>`;
+}
+
+const creator = (screen: string): Markup =>
+  tool({
+    hook: html`data-goto="creator"`,
+    icon: "star",
+    label: "Creator",
+    title: "Players, usage and reports: only you and Wumple see this",
+    look: screen === "creator" ? "wide-only on" : "wide-only",
+  });
+
+const myHeroes = tool({
+  hook: html`data-myheroes`,
+  icon: "shield",
+  label: "My heroes",
+  title: "Every hero you play, in every campaign",
+  look: "wide-only",
+});
+
+const testReport = tool({
+  hook: html`data-report`,
+  icon: "scroll",
+  label: "Test report",
+  title: "Copy a test report to send to the developer",
+  look: "wide-only",
+});
+
+const website = html`
+  <a class="btn ghost wide-only" href="${WEBSITE}" target="_blank" rel="noopener"
+    title="The Quarrendel website: news and our other games">${icon("anvil")}<span>Quarrendel</span></a>`;
+
+const undoButton = html`
+  <button type="button" class="btn ghost wide-only" data-undo title="Undo last change (Ctrl+Z)"
+    aria-label="Undo last change">${icon("undo")}</button>`;
+
+function settings(screen: string): Markup {
+  const asked = (TW.polls?.unanswered() ?? 0) > 0;
+  return html`
+    <button type="button" class="btn ghost ${screen === "settings" && "on"} ${asked && "has-poll"}"
+      data-goto="settings" title="Settings — play style, dice, AI Game Master"
+      aria-label="Settings">${icon("gear")}</button>`;
+}
+
+/** The campaign's vital signs, and the buttons that are at hand on every screen. */
+export function header(state: CampaignState, screen: string): Markup {
+  const isOwner = visibleViews().some(({ id }) => id === "creator");
+  return html`
+    ${brand(state)}
+    <div class="chips">
+      ${TW.party?.chips?.(state)}
+      ${TW.survival?.header(state)}
+      ${clock(state)}
+      ${hitPoints(state)}
+      ${gold(state)}
+      ${saved()}
+    </div>
+    <div class="tools">
+      ${TW.coop?.panel && friends(TW.coop)}
+      ${username()}
+      ${isOwner && creator(screen)}
+      ${TW.heroes && myHeroes}
+      ${testReport}
+      ${WEBSITE && website}
+      ${undoButton}
+      ${settings(screen)}
+    </div>`;
+}

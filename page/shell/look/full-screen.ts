@@ -1,0 +1,74 @@
+import { native } from "../../campaign/native";
+import { prefs } from "../../campaign/preferences";
+import { toast } from "../../kit/notices";
+import { TW } from "../../tw";
+
+declare module "../../campaign/preference-defaults" {
+  interface Preferences {
+    /** Whether full screen was last on: the desktop's window opens so again. */
+    fullScreen?: boolean;
+  }
+}
+
+declare module "../../campaign/native" {
+  interface Native {
+    window: {
+      /** Gives the window's state after the change. */
+      fullScreen(on: boolean): Promise<boolean>;
+      /** Hears of every change, whoever made it. */
+      onFullScreen(listener: (on: boolean) => void): void;
+    };
+  }
+}
+
+const SETTLED_MS = 120;
+const REFUSED = "This browser did not allow full screen. Press F11 instead.";
+
+const desktop = native()?.window;
+/** What the desktop's window told last. */
+let reported = false;
+
+export function isFull(): boolean {
+  return desktop ? reported : document.fullscreenElement !== null;
+}
+
+/** Keeps the new state, and draws the page again once the window has its new size. */
+function settle(): void {
+  if (isFull() !== (prefs.get().fullScreen ?? false)) prefs.set({ fullScreen: isFull() });
+  setTimeout(() => TW.render?.(), SETTLED_MS);
+}
+
+function note(on: boolean): void {
+  reported = on;
+  settle();
+}
+
+async function askBrowser(on: boolean): Promise<void> {
+  if (on === isFull()) return;
+  try {
+    await (on ? document.documentElement.requestFullscreen() : document.exitFullscreen());
+  } catch {
+    toast(REFUSED, "bad");
+  }
+}
+
+/** Goes into or out of full screen, by itself into the other state; gives the new one. */
+export async function fullScreen(on = !isFull()): Promise<boolean> {
+  if (!desktop) await askBrowser(on);
+  // Without an answer nothing is lost: F11 of the window's own menu still works.
+  else await desktop.fullScreen(on).then(note, () => {});
+  return isFull();
+}
+
+/** An open dialog keeps the key for itself. */
+function leaveWithEscape(event: KeyboardEvent): void {
+  if (event.key === "Escape" && reported) void fullScreen(false);
+}
+
+if (desktop) {
+  desktop.onFullScreen(note);
+  document.addEventListener("keydown", leaveWithEscape);
+  if (prefs.get().fullScreen) void fullScreen(true);
+} else {
+  document.addEventListener("fullscreenchange", settle);
+}

@@ -1,0 +1,3 @@
+import "./skin";
+import "./page-width";
+import "./pick-image";

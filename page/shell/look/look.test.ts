@@ -1,0 +1,56 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it } from "vitest";
+import { prefs } from "../../campaign/preferences";
+import { TW } from "../../tw";
+
+const layer = document.createElement("div");
+layer.id = "bg";
+document.body.append(layer);
+const { style, dataset } = document.documentElement;
+
+await import("./index");
+const skin = TW.skin!;
+const shift = () => style.getPropertyValue("--theme-shift");
+
+beforeEach(() => {
+  prefs.set({ ...prefs.DEFAULTS, theme: undefined, themeAccent: undefined });
+});
+
+it("puts a theme's colours on the page and takes them off again", () => {
+  prefs.set({ theme: "forest" });
+  expect(skin.theme()).toBe("forest");
+  expect([dataset.theme, style.getPropertyValue("--ember"), shift()]).toEqual([
+    "forest",
+    "#4fbf6a",
+    "112deg",
+  ]);
+  prefs.set({ theme: "constructor" });
+  expect(skin.theme()).toBe("ember");
+  expect([dataset.theme, style.getPropertyValue("--ember"), shift()]).toEqual([
+    "ember",
+    "",
+    "0deg",
+  ]);
+});
+
+it("follows the accent of the player's own theme", () => {
+  prefs.set({ theme: "custom" });
+  skin.theme();
+  expect(style.getPropertyValue("--ember")).toBe("#ff6a1a");
+  prefs.set({ themeAccent: "#3fa7a0" });
+  skin.theme();
+  expect([style.getPropertyValue("--ember"), shift()]).toEqual(["#3fa7a0", "154deg"]);
+});
+
+it.each([
+  [{}, undefined, "0"],
+  [{ bg: "custom" }, undefined, "0"],
+  [{ bg: "art:tavern" }, undefined, "0"],
+  [{ bg: "plain", bgDim: 0.9 }, "none", "0.85"],
+  [{ bg: "custom", bgImage: "data:,x" }, "data:,x", "0"],
+])("%o", (chosen, source, veil) => {
+  prefs.set(chosen);
+  expect(TW.background!.source()).toBe(source);
+  expect(style.getPropertyValue("--veil")).toBe(veil);
+  expect(layer.classList.contains("picture")).toBe(source === "data:,x");
+});

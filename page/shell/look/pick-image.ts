@@ -1,0 +1,51 @@
+import { toast } from "../../kit/notices";
+import { TW } from "../../tw";
+
+const MOST_BYTES = 25 * 1024 * 1024;
+const KINDS = "image/png,image/jpeg,image/webp,image/gif";
+
+function chooseFile(): Promise<File | undefined> {
+  return new Promise((resolve) => {
+    const input = document.createElement("input");
+    input.type = "file";
+    input.accept = KINDS;
+    input.onchange = () => resolve(input.files?.[0]);
+    input.oncancel = () => resolve(undefined);
+    input.click();
+  });
+}
+
+/** The picture as a JPEG that fits into the given size; a small one isn't enlarged. */
+function shrunk(picture: ImageBitmap, width: number, height: number, quality: number): string {
+  const scale = Math.min(1, width / picture.width, height / picture.height);
+  const canvas = document.createElement("canvas");
+  // A picture as thin as a thread would shrink to nothing.
+  canvas.width = Math.max(1, Math.round(picture.width * scale));
+  canvas.height = Math.max(1, Math.round(picture.height * scale));
+  canvas.getContext("2d")!.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas.toDataURL("image/jpeg", quality);
+}
+
+/** Lets the player pick a picture and gives it as a data address, small enough to be stored. */
+async function pickImage(width = 1920, height = 1080, quality = 0.84): Promise<string | undefined> {
+  const file = await chooseFile();
+  if (!file) return undefined;
+  if (file.size > MOST_BYTES) {
+    toast("That picture is over 25 MB — pick a smaller one", "bad");
+    return undefined;
+  }
+  try {
+    return shrunk(await createImageBitmap(file), width, height, quality);
+  } catch {
+    toast("That file couldn't be opened as a picture", "bad");
+    return undefined;
+  }
+}
+
+declare module "../../tw" {
+  interface Modules {
+    pickImage: typeof pickImage;
+  }
+}
+
+TW.pickImage = pickImage;

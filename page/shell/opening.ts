@@ -1,0 +1,25 @@
+import { switchCampaign } from "../campaign/lifecycle";
+import { get } from "../campaign/open";
+import { confirm } from "../kit/dialogs";
+import { TW } from "../tw";
+
+/** Opens another campaign; a host with friends at the table is asked first. */
+export async function openCampaign(id: string): Promise<boolean> {
+  const { coop } = TW;
+  const { campaign } = get();
+  const hasFriends = coop?.role === "host" && coop.guests.size > 0;
+  if (hasFriends && id !== campaign.id) {
+    const text = `You're hosting "${campaign.name}" with friends. Opening another campaign ends that game for them (they go back to their own campaigns).`;
+    const label = "Switch and end the game";
+    if (!(await confirm("End the game with your friends?", text, label))) return false;
+  }
+  return switchCampaign(id);
+}
+
+declare module "../tw" {
+  interface Modules {
+    openCampaign(id: string): Promise<boolean>;
+  }
+}
+
+TW.openCampaign = openCampaign;

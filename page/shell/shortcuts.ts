@@ -1,0 +1,44 @@
+import { TW } from "../tw";
+import { tabbedViews } from "./navigation";
+import { currentScreen, go } from "./router";
+import { undoStep } from "./undo";
+
+const TYPED_IN = "input, textarea, select";
+
+/** On the Story screen whatever is typed is meant for the story. */
+function typeIntoStory(event: KeyboardEvent): boolean {
+  if (currentScreen() !== "story" || event.key.length !== 1) return false;
+  // The space bar presses the button that has the focus.
+  if (event.key === " " && document.activeElement?.matches("button, a, summary, [role]")) {
+    return false;
+  }
+  const box = document.querySelector<HTMLElement>("#view textarea:enabled");
+  box?.focus();
+  return box !== null;
+}
+
+/** The keys of the page itself, outside text boxes and dialogs. */
+export function shortcutKey(event: KeyboardEvent): void {
+  const { key } = event;
+  if (event.altKey || document.activeElement?.matches(TYPED_IN)) return;
+  if (document.querySelector(".modal-back")) return;
+  if (event.ctrlKey || event.metaKey) {
+    if (key.toLowerCase() !== "z") return;
+    event.preventDefault();
+    undoStep();
+  } else if (typeIntoStory(event)) {
+    // The letter lands in the box that has the focus now.
+  } else if (key.toLowerCase() === "r") TW.dice?.toggle();
+  else if (/^[1-9]$/.test(key)) {
+    const one = tabbedViews()[Number(key) - 1];
+    if (one) go(one.id);
+  }
+}
+
+declare module "../tw" {
+  interface Modules {
+    shortcutKey(event: KeyboardEvent): void;
+  }
+}
+
+TW.shortcutKey = shortcutKey;

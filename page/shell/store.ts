@@ -1,0 +1,47 @@
+import { webStore } from "../campaign/browser-store";
+import { indexedDatabase } from "../campaign/indexed-database";
+import { native } from "../campaign/native";
+import type { PageStorage } from "../campaign/page-storage";
+import { isUntouchedStarter } from "../campaign/starter";
+import { noteWritten } from "../campaign/status";
+import { type SaveStore, useStore } from "../campaign/storage";
+
+declare module "../campaign/native" {
+  interface Native {
+    /** The desktop's save files. */
+    storage: SaveStore;
+  }
+}
+
+/** In a browser that keeps nothing, every save says that it failed. */
+const NOTHING_KEPT: PageStorage = {
+  length: 0,
+  key: () => null,
+  getItem: () => null,
+  setItem() {
+    throw new Error("This browser keeps no data.");
+  },
+  removeItem() {},
+};
+
+function pageStorage(): PageStorage {
+  try {
+    return localStorage;
+  } catch {
+    return NOTHING_KEPT;
+  }
+}
+
+function chooseStore(): SaveStore {
+  const files = native()?.storage;
+  const browser = webStore.begin(files ? undefined : indexedDatabase(), {
+    pageStorage: pageStorage(),
+    isUntouchedStarter,
+    written: noteWritten,
+    persist: () => navigator.storage.persist(),
+  });
+  return files ?? browser;
+}
+
+// While this file loads: modules that load after it read their preferences at once.
+useStore(chooseStore());

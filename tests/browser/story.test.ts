@@ -1,0 +1,280 @@
+import { expect, type Page } from "@playwright/test";
+import { type FakeReply, startFakeChat } from "../fake-chat";
+import { accessFaults, bringChecker } from "./accessibility";
+import { test as base } from "./game";
+
+/** The game with a Game Master who says what the test gives it. */
+const test = base.extend<object, { chat: Awaited<ReturnType<typeof startFakeChat>> }>({
+  chat: [
+    // biome-ignore lint/correctness/noEmptyPattern: the names in this pattern say what is needed.
+    async ({}, use) => {
+      const chat = await startFakeChat();
+      await use(chat);
+      await chat.close();
+    },
+    { scope: "worker" },
+  ],
+  settings: [
+    ({ chat }, use) => use({ masterUrl: chat.url, masterModel: "lantern" }),
+    { scope: "worker" },
+  ],
+});
+
+test.use({ serviceWorkers: "block" });
+
+let players = 0;
+
+/** A new player, signed in, who sees the Story screen of the starter campaign. */
+async function sitDown(page: Page): Promise<void> {
+  const name = `Mira${process.pid}x${players++}`;
+  await page.emulateMedia({ reducedMotion: "reduce" });
+  await page.goto("/#/story");
+  const entrance = page.getByRole("dialog", { name: /^Welcome/ });
+  await entrance.getByLabel("Username").fill(name);
+  await entrance.getByLabel("Email").fill(`${name}@example.org`);
+  await entrance.getByLabel("Password").fill("lantern light");
+  await entrance.getByLabel("Password").press("Enter");
+  await expect(entrance).toBeHidden();
+  await expect(page.locator("#boot")).toBeHidden();
+}
+
+const story = (page: Page) => page.getByRole("log", { name: "The story" });
+const box = (page: Page) => page.getByLabel("Your move");
+const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+
+async function move(page: Page, words: string): Promise<void> {
+  await box(page).fill(words);
+  await box(page).press("Enter");
+}
+
+const told = (words: string, update?: object): FakeReply => ({
+  pieces: [words, ...(update ? ["\n\n```tolve-update\n", JSON.stringify(update), "\n```"] : [])],
+});
+
+const figures = (page: Page) =>
+  page.evaluate(() => {
+    const { character, items } = window.TW.core!.get();
+    const { gold } = window.TW.core!.derive();
+    return { hp: character.hp.cur, gold, has: items.some(({ name }) => name === "Brass key") };
+  });
+
+test("a whole evening", async ({ page, chat }) => {
+  test.setTimeout(60_000);
+  await sitDown(page);
+  const before = await figures(page);
+
+  chat.next(told("Rain ticks on the shingles of the forge."));
+  await press(page, "Begin the adventure");
+  await expect(story(page)).toContainText("— The tale begins —");
+  await expect(story(page)).toContainText("Rain ticks on the shingles");
+
+  const found = {
+    character: { hp: { cur: before.hp - 3 } },
+    gold: [{ desc: "Found in the ashes", change: 5 }],
+    newItems: [{ name: "Brass key", qty: 1 }],
+    options: ["Try the key in the old door"],
+    summary: "A key from the ashes",
+  };
+  chat.next(told("You burn your hand, and close it around a key.", found));
+  await move(page, "I reach into the ashes.");
+  await expect(story(page)).toContainText("close it around a key");
+  await expect(story(page)).not.toContainText("tolve-update");
+  expect(await figures(page)).toEqual({ hp: before.hp - 3, gold: before.gold + 5, has: true });
+
+  await story(page).getByRole("button", { name: "Undo" }).click();
+  await expect(story(page)).not.toContainText("close it around a key");
+  expect(await figures(page)).toEqual(before);
+  chat.next(told("You burn your hand, and close it around a key.", found));
+  await move(page, "I reach into the ashes.");
+  await expect(story(page)).toContainText("close it around a key");
+  await expect(story(page).getByText("I reach into the ashes.")).toHaveCount(1);
+  expect(await figures(page)).toEqual({ hp: before.hp - 3, gold: before.gold + 5, has: true });
+
+  // A block that can't be read is asked for once more, and counts once.
+  const spent = { gold: [{ desc: "For the ferry", change: -2 }], summary: "Ferry" };
+  const garbled = JSON.stringify(spent).replace("]", "");
+  chat.next(
+    { pieces: ["The ferryman bites your coins.\n```tolve-update\n", garbled, "\n```"] },
+    told("", spent),
+  );
+  await press(page, "Try the key in the old door");
+  await expect(story(page)).toContainText("The ferryman bites your coins.");
+  await expect.poll(async () => (await figures(page)).gold).toBe(before.gold + 3);
+  await expect(story(page)).not.toContainText("garbled");
+
+  // The line breaks: what came stays, and the question can be asked again.
+  const half = "Halfway over the river the ferryman stops rowing and listens.";
+  chat.next({ pieces: [half, " He"], pause: 200, end: "cut" }, told("Then he rows on."));
+  await move(page, "I ask him what he hears.");
+  await expect(story(page)).toContainText("This reply was cut off");
+  await press(page, "Try again");
+  await expect(story(page)).toContainText("Then he rows on");
+  await expect(story(page)).toContainText(half);
+
+  // The page is closed in the middle of a reply.
+  chat.next({ pieces: ["The far bank "], end: "silence" });
+  await move(page, "I jump ashore.");
+  await expect(story(page)).toContainText("The far bank");
+  await page.reload();
+  await expect(story(page)).toContainText("I jump ashore.");
+  await expect(story(page)).not.toContainText("The far bank");
+  expect(await figures(page)).toEqual({ hp: before.hp - 3, gold: before.gold + 3, has: true });
+  chat.next(told("The far bank gives way under your boots."));
+  await press(page, "Try again");
+  await expect(story(page)).toContainText("gives way under your boots");
+
+  // Another campaign is opened while the Game Master writes.
+  chat.next({ pieces: ["A lantern ", "swings ", "on the landing."], pause: 400 });
+  await press(page, "Continue");
+  await expect(story(page)).toContainText("A lantern");
+  await page.evaluate(() => {
+    const { core } = window.TW;
+    core!.addCampaign(core!.blankState({ name: "Elsewhere" }));
+  });
+  await expect(page.getByText(/was not applied here/)).toBeVisible();
+  await expect(page.getByText("Your story starts here")).toBeVisible();
+  await page
+    .getByRole("button", { name: /^My first campaign/ })
+    .first()
+    .click();
+  await expect(story(page)).toContainText("I jump ashore.");
+  await expect(story(page)).not.toContainText("swings");
+  chat.next(told("The landing is empty."));
+  await press(page, "Try again");
+  await expect(story(page)).toContainText("The landing is empty.");
+});
+
+test("words that were not taken stay in the box, and the player learns why", async ({
+  page,
+  chat,
+}) => {
+  await sitDown(page);
+  chat.next(told("Well?"), { pieces: ["Wait"], end: "silence" });
+  await press(page, "Begin the adventure");
+  await expect(story(page)).toContainText("Well?");
+
+  await box(page).fill("First line");
+  await box(page).press("Shift+Enter");
+  await box(page).pressSequentially("and the second");
+  await box(page).press("Enter");
+  await expect(story(page).getByText("First line")).toHaveText("First lineand the second");
+  await expect(box(page)).toHaveValue("");
+
+  // Twelve moves may wait for the reply.
+  for (let count = 1; count <= 13; count++) await move(page, `Move ${count}`);
+  await expect(page.getByText("A few messages are already waiting.")).toBeVisible();
+  await expect(box(page)).toHaveValue("Move 13");
+  await press(page, "Stop");
+  await expect(story(page)).toContainText("Move 12");
+  await expect(page.getByRole("button", { name: "Stop" })).toBeHidden();
+
+  await page.evaluate(() => window.TW.cloud?.signOut());
+  await expect(box(page)).toHaveValue("Move 13");
+  await box(page).press("Enter");
+  await expect(page.getByRole("alert").filter({ hasText: "Sign in" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Try again" })).toBeHidden();
+  await expect(box(page)).toHaveValue("Move 13");
+});
+
+test("a roll that the Game Master asks for is made by the game and told at once", async ({
+  page,
+  chat,
+}) => {
+  await bringChecker(page);
+  await sitDown(page);
+  const rolls = [{ label: "Read the tracks", skill: "Survival", dc: 1 }];
+  chat.next(told("The mud has kept a story.", { rolls, options: ["Leave"] }));
+  await press(page, "Begin the adventure");
+  await expect(story(page)).toContainText("Read the tracks");
+  await expect(page.getByRole("button", { name: "Leave" })).toBeHidden();
+  expect(await accessFaults(page)).toEqual([]);
+
+  chat.next(told("Small feet, and something that waited for them."));
+  await story(page).getByRole("button", { name: "Roll" }).click();
+  await expect(story(page)).toContainText("something that waited");
+  await expect(story(page)).toContainText(/Read the tracks: \d+ \(1d20.* vs DC 1 — /);
+  expect(JSON.stringify(chat.requests.at(-1)?.body)).toContain("[ROLL RESULTS] Read the tracks: ");
+
+  chat.next(told("The cat yawns."));
+  await press(page, "Roll a check…");
+  const dialog = page.getByRole("dialog", { name: "Roll a check" });
+  expect(await accessFaults(page)).toEqual([]);
+  await dialog.getByLabel("DC (optional)").fill("5");
+  await dialog.getByText("Advantage").click();
+  await dialog.getByRole("button", { name: /^Animal Handling/ }).click();
+  await expect(story(page)).toContainText(/Animal Handling: \d+ \(1d20.*advantage.* vs DC 5/);
+  await expect(story(page)).toContainText("The cat yawns.");
+  expect(await accessFaults(page)).toEqual([]);
+});
+
+/** How far the story is from its end, in pixels. */
+const away = (page: Page) =>
+  story(page).evaluate((log) => log.scrollHeight - log.scrollTop - log.clientHeight);
+
+test("the story follows its reader, and leaves alone who looks back", async ({ page, chat }) => {
+  await sitDown(page);
+  const long = Array.from({ length: 30 }, (_, index) => `${index} lanterns on the water.\n\n`);
+  chat.next(told(long.join("")));
+  await press(page, "Begin the adventure");
+  await expect(story(page)).toContainText("29 lanterns");
+  await expect(page.getByText("Updating your sheet…")).toBeHidden();
+  expect(await away(page)).toBeLessThan(2);
+
+  chat.next({ pieces: long, pause: 60 });
+  await move(page, "I count them again.");
+  await expect(story(page).getByText("12 lanterns")).toHaveCount(2);
+  expect(await away(page)).toBeLessThan(2);
+  await story(page).evaluate((log) => log.scrollBy(0, -400));
+  const top = await story(page).evaluate((log) => log.scrollTop);
+  await expect(story(page).getByText("29 lanterns")).toHaveCount(2);
+  await expect(page.getByText("writing…")).toBeHidden();
+  expect(await story(page).evaluate((log) => log.scrollTop)).toBe(top);
+  await press(page, "New text ↓");
+  expect(await away(page)).toBeLessThan(2);
+  await expect(page.getByRole("button", { name: "New text ↓" })).toBeHidden();
+});
+
+test("a stranger's markup in a reply is only text, and its pictures are not fetched", async ({
+  page,
+  chat,
+}) => {
+  const asked: string[] = [];
+  page.on("request", (request) => asked.push(request.url()));
+  await sitDown(page);
+  const text = `<img src="https://x.example/a.png" onerror="window.hurt=1"> ![map](https://x.example/b.png)`;
+  chat.next({ pieces: text.match(/.{1,5}/gs)!, pause: 5 });
+  await press(page, "Begin the adventure");
+  await expect(page.getByRole("button", { name: "Stop" })).toBeHidden();
+  await expect(story(page)).toContainText(text);
+  expect(asked.filter((url) => url.includes("x.example"))).toEqual([]);
+  expect(await page.evaluate(() => "hurt" in window)).toBe(false);
+});
+
+test("the typing box is in view in every window", async ({ page, chat }) => {
+  await sitDown(page);
+  const options = ["Whisper back", "Draw the blade and wade in", "Throw a stone downstream"];
+  chat.next(told("Something waits in the water.".repeat(40), { options }));
+  await press(page, "Begin the adventure");
+  await expect(page.getByRole("button", { name: "Whisper back" })).toBeVisible();
+  await page.evaluate(() => {
+    window.TW.go?.("home");
+    window.scrollTo(0, 9999);
+    window.TW.go?.("story");
+  });
+  for (const [width, height] of [
+    [1440, 900],
+    [1280, 800],
+    [375, 812],
+    [375, 667],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await expect(async () => {
+      const foot = await page.evaluate(() => {
+        const nav = document.getElementById("nav")!;
+        return getComputedStyle(nav).position === "fixed" ? nav.offsetHeight : 0;
+      });
+      const { y, height: tall } = (await box(page).boundingBox())!;
+      expect(y + tall, `${width} × ${height}`).toBeLessThan(height - foot);
+    }).toPass({ timeout: 2000 });
+  }
+});
