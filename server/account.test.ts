@@ -26,7 +26,9 @@ test("an account from sign-up to its end", async () => {
   expect((await asMira("GET", "/api/me")).status).toBe(200);
 
   const change = { oldPassword: PASSWORD, newPassword: "a darker night" };
-  expect((await asMira("POST", "/api/password", change)).status).toBe(200);
+  // Two devices at once: the first to change it signs the other out.
+  const changes = [1, 2].map(() => asMira("POST", "/api/password", change));
+  expect((await Promise.all(changes)).map(({ status }) => status).sort()).toEqual([200, 401]);
   expect((await asMira("GET", "/api/me")).status).toBe(401);
 
   const login = { email: "mira_2", password: change.newPassword };

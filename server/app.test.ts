@@ -20,7 +20,7 @@ test("it serves the page's folder and nothing beside it", async () => {
   };
   for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text);
   const { url } = await testServer({ pageFolder });
-  const cases: [string, number, RegExp, RegExp?][] = [
+  const cases: [string, number, RegExp, RegExp?, string?][] = [
     ["/", 200, /text\/html/, /^no-cache$/],
     ["/index.html?a=1", 200, /text\/html/, /^no-cache$/],
     ["/assets/main-a1b2.js", 200, /javascript/, /immutable/],
@@ -29,10 +29,11 @@ test("it serves the page's folder and nothing beside it", async () => {
     ["/../secret.txt", 404, /json/],
     ["/..%2fsecret.txt", 404, /json/],
     ["/art/..%5c..%5c..%5csecret.txt", 404, /json/],
+    ["/art/inn.jpg", 416, /json/, undefined, "bytes=900-"],
   ];
-  for (const [path, status, type, cache] of cases) {
+  for (const [path, status, type, cache, Range = ""] of cases) {
     // A plain request: `fetch` would tidy the path before it leaves.
-    const [answer] = await once(get(url, { path }), "response");
+    const [answer] = await once(get(url, { path, headers: { Range } }), "response");
     answer.resume();
     expect([path, answer.statusCode]).toEqual([path, status]);
     expect(answer.headers["content-type"]).toMatch(type);

@@ -65,12 +65,25 @@ export class Database {
 
   /** All of `work` is kept or, when it throws, none of it. */
   together<Result>(work: () => Result): Result {
-    return this.#file.transaction(work).immediate();
+    this.#file.exec("BEGIN IMMEDIATE");
+    try {
+      const result = work();
+      this.#file.exec("COMMIT");
+      return result;
+    } catch (error) {
+      // A full disk undoes it all by itself; undoing it again would fail and hide the reason.
+      if (this.#file.inTransaction) this.#file.exec("ROLLBACK");
+      throw error;
+    }
   }
 
   close(): void {
-    // Leaves one whole file, easy to copy.
-    this.#file.exec("PRAGMA wal_checkpoint(TRUNCATE)");
+    try {
+      // Leaves one whole file, easy to copy.
+      this.#file.exec("PRAGMA wal_checkpoint(TRUNCATE)");
+    } catch (error) {
+      console.error("What was saved last stays in the file beside the database:", error);
+    }
     this.#statements.clear();
     this.#file.close();
   }

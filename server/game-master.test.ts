@@ -98,15 +98,18 @@ test("the service's failures reach the page in words that steer its next try", a
 test("a service that wants the limit under its newer name gets it, from then on at once", async () => {
   const { chat, call } = await table();
   chat.refused = "max_tokens";
-  for (const sent of [2, 3]) {
-    expect((await call("POST", PATH, question)).status).toBe(200);
-    expect(chat.requests).toHaveLength(sent);
-    expect(chat.requests.at(-1)?.body).toMatchObject({ max_completion_tokens: 900 });
-  }
+  // The first two ask at once: both have to learn it.
+  const first = [call("POST", PATH, question), call("POST", PATH, question)];
+  expect((await Promise.all(first)).map(({ status }) => status)).toEqual([200, 200]);
+  expect((await call("POST", PATH, question)).status).toBe(200);
+  expect(chat.requests).toHaveLength(5);
+  expect(chat.requests.at(-1)?.body).toMatchObject({ max_completion_tokens: 900 });
 });
 
-test("a daily limit holds for each account", async () => {
-  const { server, call } = await table({ masterDaily: 1 });
+test("a daily limit holds for each account, and only answers count", async () => {
+  const { chat, server, call } = await table({ masterDaily: 1 });
+  chat.next({ status: 502 });
+  expect((await call("POST", PATH, question)).status).toBe(502);
   expect((await call("POST", PATH, question)).status).toBe(200);
   expect((await call("POST", PATH, question)).json.error).toMatch(/^Today's limit reached/);
   const { call: asTomas } = await server.player("Tomas");

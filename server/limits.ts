@@ -17,8 +17,8 @@ const MOST_COUNTS = 50_000;
 export class Limits {
   readonly #counts = new Map<string, { left: number; until: number }>();
 
-  /** Takes one of `most` tries in `minutes`; false when none is left. */
-  take(key: string, most: number, minutes: number): boolean {
+  /** Takes one of `most` tries in `minutes`; the answer puts it back. Nothing when none is left. */
+  take(key: string, most: number, minutes: number): (() => void) | undefined {
     const now = Date.now();
     let count = this.#counts.get(key);
     if (!count || count.until <= now) {
@@ -26,28 +26,25 @@ export class Limits {
       count = { left: most, until: now + minutes * 60_000 };
       this.#counts.set(key, count);
     }
-    if (count.left <= 0) return false;
-    count.left--;
-    return true;
+    if (count.left <= 0) return undefined;
+    const taken = count;
+    taken.left--;
+    return () => void taken.left++;
   }
 
   /** Takes a try of this kind or refuses; the answer gives it back after a success. */
   must(kind: keyof typeof MOST, account: string, address: string): () => void {
     const { minutes, ...most } = MOST[kind];
-    const keys = [
-      [`${kind} account ${account}`, most.account],
-      [`${kind} address ${address}`, most.address],
-    ] as const;
-    for (const [key, tries] of keys) {
-      if (this.take(key, tries, minutes)) continue;
+    // The address first: once it has no try left, it must not use up the account's.
+    const ofAddress = this.take(`${kind} address ${address}`, most.address, minutes);
+    const ofAccount = ofAddress && this.take(`${kind} account ${account}`, most.account, minutes);
+    if (!ofAccount) {
       const message = `Too many tries. Wait ${minutes} minutes, then try again.`;
       throw new HTTPException(429, { message });
     }
     return () => {
-      for (const [key] of keys) {
-        const count = this.#counts.get(key);
-        if (count) count.left++;
-      }
+      ofAddress();
+      ofAccount();
     };
   }
 

@@ -1,31 +1,15 @@
 import { randomBytes, scrypt, timingSafeEqual } from "node:crypto";
-import { HTTPException } from "hono/http-exception";
+import { turns } from "./turns";
 
 /** Cost as a power of two, block size, passes: 32 MB and a quarter of a second each. */
 const COST = [15, 8, 3] as const;
 const BYTES = 32;
 
 /**
- * Hashing runs on the threads that unpack uploads and read files too. More than this at once, and
+ * Hashing runs on the threads that unpack uploads and read files too. More than two at once, and
  * a rush of logins would hold up everybody's saves.
  */
-const AT_ONCE = 2;
-const MOST_WAITING = 200;
-let working = 0;
-const waiting: (() => void)[] = [];
-
-async function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  if (working < AT_ONCE) working++;
-  else if (waiting.length < MOST_WAITING) await new Promise<void>((go) => waiting.push(go));
-  else throw new HTTPException(503, { message: "The server is busy. Try again in a moment." });
-  try {
-    return await work();
-  } finally {
-    const next = waiting.shift();
-    if (next) next();
-    else working--;
-  }
-}
+const inTurn = turns(2, 200);
 
 const derive = (password: string, salt: Buffer, [power, r, p]: readonly number[]) =>
   inTurn(

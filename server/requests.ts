@@ -5,6 +5,7 @@ import type { HttpBindings } from "@hono/node-server";
 import type { Context } from "hono";
 import { HTTPException } from "hono/http-exception";
 import type { Settings } from "./settings";
+import { turns } from "./turns";
 
 export type Request = Context<{ Bindings: HttpBindings }>;
 
@@ -12,7 +13,10 @@ const unpack = promisify(gunzip);
 const pack = promisify(gzip);
 const MB = 1024 * 1024;
 /** The largest campaign or chapter, unpacked. */
-export const MOST_STORY = 64 * MB;
+const MOST_STORY = 64 * MB;
+
+/** A small upload can unpack to a thousand times its size: many at once would fill the memory. */
+const inTurn = turns(4);
 
 const tooLarge = () => new HTTPException(413, { message: "That is too large for the server." });
 
@@ -44,7 +48,8 @@ export async function readBody(request: Request, most: number) {
     throw new HTTPException(415, { message: "The server unpacks gzip only." });
   }
   try {
-    return { plain: await unpack(body, { maxOutputLength: most }), packed: body };
+    const plain = await inTurn(() => unpack(body, { maxOutputLength: most }));
+    return { plain, packed: body };
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === "ERR_BUFFER_TOO_LARGE") throw tooLarge();
     throw new HTTPException(400, { message: "The upload arrived damaged. Try again." });
@@ -61,12 +66,16 @@ export async function readStory(request: Request, good: (text: Buffer) => boolea
 }
 
 /** Answers a kept text as it was sent, and unpacks it only for those who cannot. */
-export async function answerStory(request: Request, packed: Buffer, type: string) {
+export function answerStory(request: Request, packed: Buffer, type: string) {
   request.header("Content-Type", type);
   request.header("Vary", "Accept-Encoding");
   const takesPacked = /\bgzip\b/i.test(request.req.header("Accept-Encoding") ?? "");
-  if (takesPacked) request.header("Content-Encoding", "gzip");
-  return request.body(new Uint8Array(takesPacked ? packed : await unpack(packed)));
+  const bytes = new Uint8Array(packed);
+  if (!takesPacked) {
+    return request.body(new Blob([bytes]).stream().pipeThrough(new DecompressionStream("gzip")));
+  }
+  request.header("Content-Encoding", "gzip");
+  return request.body(bytes);
 }
 
 export type Fields = Record<string, unknown>;

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from "vitest";
 import { WebSocket } from "ws";
+import { Database } from "./database";
 import { testServer } from "./testing";
 
 /** A member of a room, with all it has heard. */
@@ -40,7 +41,8 @@ test("frames reach the room's other members in order, stamped with who sent them
   const large = { from: "m", ct: "x".repeat(4 * 1024 * 1024) };
   host.send({ ...large, uid: tomas.id });
   host.socket.send('{"uid":"a","from":"m","n":1,"uid":"b","__proto__":{"uid":"c"}}');
-  for (const odd of ["no JSON", "[1]", "null", '"text"', '{"cut":']) host.socket.send(odd);
+  const deep = `{"a":${"[".repeat(50_000)}${"]".repeat(50_000)}}`;
+  for (const odd of ["no JSON", "[1]", "null", '"text"', '{"cut":', deep]) host.socket.send(odd);
   host.socket.send(Buffer.from("{}"), { binary: true });
   host.send({ from: "m", n: 2 });
   await guest.until(3);
@@ -55,7 +57,7 @@ test("frames reach the room's other members in order, stamped with who sent them
 });
 
 test("only a valid sign-in gets in, and its end closes the line", async () => {
-  const { url, player } = await testServer();
+  const { url, player, dataFolder } = await testServer();
   const mira = await player("Mira");
   const tomas = await player("Tomas");
   await expect(sit(url, "a1", "made-up")).rejects.toThrow("401");
@@ -66,4 +68,8 @@ test("only a valid sign-in gets in, and its end closes the line", async () => {
   expect(await guest.closed).toBe(1008);
   host.socket.send("x".repeat(17 * 1024 * 1024));
   expect(await host.closed).toBe(1009);
+  const database = new Database(dataFolder);
+  database.run("DROP TABLE tokens");
+  database.close();
+  await expect(sit(url, "a1", mira.token)).rejects.toThrow("503");
 });

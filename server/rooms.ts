@@ -19,8 +19,24 @@ interface Member {
   heard: boolean;
 }
 
+/** Closes both ends: a caller that never closes its own would keep the server from stopping. */
 const refuse = (socket: Duplex, status: string) =>
-  socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\nContent-Length: 0\r\n\r\n`);
+  socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\nContent-Length: 0\r\n\r\n`, () =>
+    socket.destroy(),
+  );
+
+/** The frame under its sender's account, as bytes that all members share; nothing for no frame. */
+function stamped(text: string, account: string): Buffer | undefined {
+  try {
+    const frame: unknown = JSON.parse(text);
+    if (typeof frame !== "object" || frame === null || Array.isArray(frame)) return undefined;
+    // Last, so that it stands over any `uid` the sender wrote.
+    return Buffer.from(JSON.stringify({ ...frame, uid: account }));
+  } catch {
+    // No JSON, or nested so deep that it can be read but not written.
+    return undefined;
+  }
+}
 
 /** Passes sealed frames between the apps at a table. It opens, keeps and logs none of them. */
 export class Rooms {
@@ -40,7 +56,14 @@ export class Rooms {
     const [, name, query] = /^\/room\/([\w-]{1,100})\?(.*)$/.exec(request.url ?? "") ?? [];
     if (!name) return void refuse(socket, "404 Not Found");
     const token = hashToken(new URLSearchParams(query).get("token") ?? "");
-    const account = this.#tokens.holder(token)?.id;
+    let account: string | undefined;
+    try {
+      account = this.#tokens.holder(token)?.id;
+    } catch (error) {
+      // Behind an upgrade nobody else catches it, and it would end the whole server.
+      console.error("A room could not be entered:", error);
+      return void refuse(socket, "503 Service Unavailable");
+    }
     if (!account) return void refuse(socket, "401 Unauthorized");
     if ((this.#rooms.get(name)?.size ?? 0) >= MOST_MEMBERS) {
       return void refuse(socket, "409 Conflict");
@@ -67,19 +90,12 @@ export class Rooms {
   }
 
   #pass(room: Set<Member>, sender: Member, text: string): void {
-    let frame: unknown;
-    try {
-      frame = JSON.parse(text);
-    } catch {
-      return;
-    }
-    if (typeof frame !== "object" || frame === null || Array.isArray(frame)) return;
-    // Last, so that it stands over any `uid` the sender wrote.
-    const stamped = JSON.stringify({ ...frame, uid: sender.account });
+    const frame = stamped(text, sender.account);
+    if (!frame) return;
     for (const { socket } of room) {
       if (socket === sender.socket) continue;
       if (socket.bufferedAmount > MOST_WAITING) socket.terminate();
-      else socket.send(stamped);
+      else socket.send(frame, { binary: false });
     }
   }
 
@@ -105,6 +121,7 @@ export class Rooms {
 
   close(): void {
     clearInterval(this.#beat);
+    this.#sockets.close();
     for (const { socket } of this.#members()) {
       socket.close(1001, "The server stops");
       // An app that is asleep never says goodbye.

@@ -41,7 +41,10 @@ function openData(folder: string): Database {
 const listen = (server: Server, { host, port }: Settings) =>
   new Promise<string>((resolve, reject) => {
     server.once("error", ({ code, message }: NodeJS.ErrnoException) => {
-      const reason = code === "EADDRINUSE" ? "another program uses it" : message;
+      const reason =
+        code === "EADDRINUSE"
+          ? "another program uses it, perhaps a Lanternfall that already runs"
+          : message;
       const sentence = `Port ${port} on ${host} cannot be opened (${reason}): set PORT or HOST.`;
       reject(new StartFault(sentence));
     });

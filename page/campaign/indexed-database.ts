@@ -57,7 +57,10 @@ export function indexedDatabase(): SaveDatabase | undefined {
     // Strict: page storage is cleared, and a campaign deleted, on the word of a finished write.
     const options = { durability: "strict" } as const;
     const transaction = (await opened()).transaction("saves", "readwrite", options);
-    await Promise.all([edit(transaction.store), transaction.done]);
+    const edited = edit(transaction.store);
+    // A page that is being closed doesn't live to see the answer: without this word all is lost.
+    transaction.commit();
+    await Promise.all([edited, transaction.done]);
   }
 
   return {

@@ -73,7 +73,7 @@ export const WHATS_NEW_LOG: readonly ReleaseNotes[] = [
     76,
     "Oct 17",
     "0.45",
-    "On a phone: big buttons at the foot of the screen lead to the story, your hero, the fight and the world.",
+    "On a phone: big buttons at the foot of the screen lead to the story, and More to everything else.",
     "On a phone, long lists begin with their first rows and open whole with one tap.",
   ),
   version(

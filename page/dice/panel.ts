@@ -70,9 +70,13 @@ function history(): Markup {
     ${rolls.length ? html`<ol class="list dice-history">${rolls.map(past)}</ol>` : empty("No rolls yet")}`;
 }
 
+/** A press on the result that shows by itself opens the whole tray. */
+const glance = (): Markup | false =>
+  !tray.open && html` role="group" tabindex="-1" data-act="toggle"`;
+
 const markup = (): Markup => html`
   <button type="button" class="dice-button" data-act="toggle" title="Dice roller (R)" aria-expanded="${String(tray.open)}">d20</button>
-  <section class="dice-tray panel" aria-label="Dice Tray" ${!tray.open && "hidden"}>
+  <section class="dice-tray panel ${!tray.open && "glance"}" aria-label="Dice Tray"${glance()} ${!tray.open && !tray.glance && "hidden"}>
     <header>
       <h2>Dice Tray</h2>
       <button type="button" class="btn ghost small" data-act="toggle" title="Close">${icon("x")}</button>
@@ -131,14 +135,14 @@ export function mount(): void {
 function spin(within: HTMLElement): void {
   clearInterval(spinner);
   const total = within.querySelector(".dice-total.rolling");
-  if (!total || !tray.open) return;
+  if (!total || !(tray.open || tray.glance)) return;
   spinner = setInterval(() => {
     total.textContent = String(rnd(20));
   }, SPIN_MS);
 }
 
 export function toggle(): void {
-  changeTray({ open: !tray.open });
+  changeTray({ open: !tray.open, glance: false });
   // The focus must not stay in what is no longer there.
   if (!tray.open && root?.contains(document.activeElement)) root.querySelector("button")?.focus();
 }

@@ -1,4 +1,4 @@
-import { reducedMotion } from "../campaign/preferences";
+import { prefs, reducedMotion } from "../campaign/preferences";
 import type { RollOptions } from "../campaign/rolls";
 import { type Card, changeTray, type ShownOutcome, tray } from "./tray";
 import { tumble, wait } from "./tumble";
@@ -15,8 +15,14 @@ export async function show(options: RollOptions, outcome: ShownOutcome): Promise
   changeTray({ card, open: tray.open || !options.quiet });
   const landing = tumble(options, outcome).then((seen) => {
     // A quiet roll that no dice showed would leave nothing on the screen.
-    if (!seen && options.quiet && isNewest() && !document.hidden) changeTray({ open: true });
+    if (!seen && options.quiet && isNewest() && !document.hidden) changeTray({ glance: true });
   });
   await Promise.all([landing, rolling && wait(LEAST_MS)]);
-  if (rolling && isNewest()) changeTray({ card: { ...card, rolling: false } });
+  if (!isNewest()) return;
+  const landed = { ...card, rolling: false };
+  changeTray({ card: landed });
+  const leave = (): void => {
+    if (tray.glance && tray.card === landed) changeTray({ glance: false });
+  };
+  setTimeout(leave, prefs.get().diceHold * 1000);
 }

@@ -17,6 +17,8 @@ export interface Card {
 
 interface Tray {
   open: boolean;
+  /** The newest result shows by itself, for a moment. */
+  glance: boolean;
   /** Holds for rolls that bring no mode of their own. */
   mode: RollMode;
   card?: Card;
@@ -25,7 +27,7 @@ interface Tray {
 const event = changeEvent();
 
 /** The tray's memory, which is never saved; it changes in `changeTray`. */
-export const tray: Readonly<Tray> = { open: false, mode: "normal" };
+export const tray: Readonly<Tray> = { open: false, glance: false, mode: "normal" };
 
 export const onTray = event.onChange;
 

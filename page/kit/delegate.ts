@@ -38,12 +38,15 @@ export function delegate(root: HTMLElement, handlers: ClickTable): void {
  * says so while it loads, so before the shell: a card around the element that leads elsewhere
  * doesn't hear the click.
  */
-export function pageClick(hook: `data-${string}`, handler: (value: string) => unknown): void {
+export function pageClick(
+  hook: `data-${string}`,
+  handler: (value: string, element: HTMLElement) => unknown,
+): void {
   document.body.addEventListener("click", (event) => {
-    const element = hooked(document.body, event, hook);
+    const element = hooked<HTMLElement>(document.body, event, hook);
     if (!element) return;
     event.preventDefault();
-    handler(element.getAttribute(hook)!);
+    handler(element.getAttribute(hook)!, element);
   });
 }
 

@@ -129,6 +129,8 @@ function giveFocusBack(closed: Element): void {
 }
 
 function focusFirst(el: HTMLElement): void {
+  // Closed meanwhile; in a test even the document may be gone by now.
+  if (!el.isConnected) return;
   if (topmost()?.el !== el || el.contains(document.activeElement)) return;
   const fields = el.querySelectorAll<HTMLElement>("input, select, textarea");
   const first = [...fields].find(canTakeFocus);

@@ -2,6 +2,7 @@ import { Idiomorph } from "idiomorph";
 import type { Markup } from "../basics/markup";
 import { completeControls } from "./access";
 import { noteBoxes, rememberBoxes, reopenBoxes } from "./boxes";
+import { focusedIn, keepingFocus } from "./focus";
 import { owner } from "./owner";
 import { withoutChanges } from "./quiet";
 import { forgetRow, isStandIn, type SentRows, settleRows, takeClass, withStandIns } from "./rows";
@@ -30,6 +31,7 @@ export function draw(root: HTMLElement, markup: Markup, options: DrawOptions = {
   subjects.set(root, now);
   rememberBoxes(root, before?.screen ?? screen);
   forgetRow(root);
+  const focused = focusedIn(root);
   withoutChanges(() => {
     if (before && (before.screen !== now.screen || before.owner !== now.owner)) {
       root.replaceChildren();
@@ -39,7 +41,7 @@ export function draw(root: HTMLElement, markup: Markup, options: DrawOptions = {
     reopenBoxes(content, root, screen);
     layout?.(content);
     completeControls(content, root);
-    morph(root, content);
+    keepingFocus(root, focused, () => morph(root, content));
     settleRows(root, sent);
   });
   noteBoxes(root);

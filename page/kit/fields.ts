@@ -69,7 +69,7 @@ const KINDS: Record<FieldKind, Kind> = {
   datalist: TEXT,
   number: {
     draw: (field, id, value) =>
-      box(field, id, value, html`type="number" inputmode="decimal" step="${field.step ?? "any"}"`),
+      box(field, id, value, html`type="number" step="${field.step ?? "any"}"`),
     read: readNumber,
   },
   textarea: {

@@ -116,7 +116,7 @@ export function render(): void {
   const one = visibleViews().find(({ id }) => id === current) ?? views[0]!;
   current = one.id;
   drawFrame(state, current);
-  TW.skin?.page();
+  TW.skin?.page(current);
   drawScreen(one);
   const mark = TW.unseenReply ? "✦ " : "";
   document.title = `${mark}${viewName(one)} · ${state.campaign.name} · Lanternfall`;

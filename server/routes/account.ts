@@ -1,27 +1,19 @@
 import { randomUUID } from "node:crypto";
 import { HTTPException } from "hono/http-exception";
-import {
-  type Account,
-  cleanEmail,
-  findAccount,
-  mustBeFree,
-  mustFit,
-  userRecord,
-} from "../accounts";
+import { cleanEmail, findAccount, mustBeFree, mustFit, userRecord } from "../accounts";
 import { hashPassword, passwordMatches } from "../passwords";
 import { addressOf, type Request, readFields, textOf } from "../requests";
 import type { Routes } from "../services";
 
 export const accountRoutes: Routes = (app, { settings, database, tokens, limits }) => {
-  /** The signed-in account, after it has shown its password once more. */
-  const confirmed = async (request: Request, password: string): Promise<Account> => {
+  /** The signed-in account has to show its password once more. */
+  const confirm = async (request: Request, password: string): Promise<void> => {
     const account = tokens.need(request);
     const forgive = limits.must("password", account.id, addressOf(request, settings));
     if (!(await passwordMatches(password, account.password))) {
       throw new HTTPException(403, { message: "That is not your current password." });
     }
     forgive();
-    return account;
   };
 
   app.post("/api/signup", async (request) => {
@@ -90,18 +82,21 @@ export const accountRoutes: Routes = (app, { settings, database, tokens, limits 
     tokens.need(request);
     const fields = await readFields(request);
     const wanted = mustFit("password", textOf(fields, "newPassword"));
-    const account = await confirmed(request, textOf(fields, "oldPassword"));
+    await confirm(request, textOf(fields, "oldPassword"));
     const password = await hashPassword(wanted);
-    database.run("UPDATE accounts SET password = ? WHERE id = ?", password, account.id);
-    tokens.endAll(account.id);
+    // Once more: a new password from another device meanwhile has ended this sign-in.
+    const { id } = tokens.need(request);
+    database.run("UPDATE accounts SET password = ? WHERE id = ?", password, id);
+    tokens.endAll(id);
     return request.json({});
   });
 
   app.delete("/api/me", async (request) => {
     tokens.need(request);
-    const account = await confirmed(request, textOf(await readFields(request), "password"));
-    database.run("DELETE FROM accounts WHERE id = ?", account.id);
-    tokens.endAll(account.id);
+    await confirm(request, textOf(await readFields(request), "password"));
+    const { id } = tokens.need(request);
+    database.run("DELETE FROM accounts WHERE id = ?", id);
+    tokens.endAll(id);
     return request.json({});
   });
 };

@@ -67,7 +67,7 @@ export const campaignRoutes: Routes = (app, { database, tokens }) => {
     return request.json({ campaigns: found.map(({ uid, rev }) => ({ id: uid, rev })) });
   });
 
-  app.get("/api/campaigns/:uid", async (request) => {
+  app.get("/api/campaigns/:uid", (request) => {
     const account = tokens.need(request);
     const found = database.row<{ packed: Buffer }>(
       "SELECT packed FROM revisions WHERE account = ? AND uid = ? ORDER BY rev DESC LIMIT 1",
@@ -81,13 +81,15 @@ export const campaignRoutes: Routes = (app, { database, tokens }) => {
   });
 
   app.put("/api/campaigns/:uid", async (request) => {
-    const account = tokens.need(request);
+    tokens.need(request);
     const base = /^"?(\d{1,15})"?$/.exec(request.req.header("If-Match") ?? "")?.[1];
     if (!base) {
       const message = "The upload does not say which revision it is based on.";
       throw new HTTPException(400, { message });
     }
     const packed = await readStory(request, isRecord);
+    // Once more: the account may have gone during a long upload.
+    const account = tokens.need(request);
     const rev = keep(account.id, request.req.param("uid"), Number(base), packed);
     if (!rev) {
       const message = "This campaign was changed on another device. It syncs again in a moment.";

@@ -5,7 +5,7 @@ import type { Routes } from "../services";
 const PATH = "/api/campaigns/:uid/chapters/:name";
 
 export const chapterRoutes: Routes = (app, { database, tokens }) => {
-  app.get(PATH, async (request) => {
+  app.get(PATH, (request) => {
     const account = tokens.need(request);
     const found = database.row<{ packed: Buffer }>(
       "SELECT packed FROM chapters WHERE account = ? AND uid = ? AND name = ?",
@@ -20,8 +20,9 @@ export const chapterRoutes: Routes = (app, { database, tokens }) => {
   });
 
   app.put(PATH, async (request) => {
-    const account = tokens.need(request);
+    tokens.need(request);
     const packed = await readStory(request);
+    const account = tokens.need(request);
     database.run(
       "INSERT OR REPLACE INTO chapters (account, uid, name, packed) VALUES (?, ?, ?, ?)",
       account.id,

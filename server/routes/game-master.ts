@@ -77,9 +77,9 @@ const detailOf = (text: string): string => {
 
 export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
   /** Learned from the service's first refusal, so that later requests are not sent twice. */
-  let limitName = "max_tokens";
+  let knownName = "max_tokens";
 
-  const send = (fields: Fields, signal: AbortSignal) => {
+  const send = (fields: Fields, limitName: string, signal: AbortSignal) => {
     const { max_tokens: most, ...rest } = fields;
     const body = { model: settings.masterModel, stream: true, ...rest, [limitName]: most };
     return fetch(`${settings.masterUrl}/chat/completions`, {
@@ -96,11 +96,12 @@ export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
   };
 
   const ask = async (fields: Fields, signal: AbortSignal): Promise<Response> => {
-    const answer = await send(fields, signal);
-    if (answer.status !== 400 || limitName !== "max_tokens") return answer;
+    const sentName = knownName;
+    const answer = await send(fields, sentName, signal);
+    if (answer.status !== 400 || sentName !== "max_tokens") return answer;
     if (!/max_completion_tokens/.test(await answer.clone().text())) return answer;
-    limitName = "max_completion_tokens";
-    return send(fields, signal);
+    knownName = "max_completion_tokens";
+    return send(fields, knownName, signal);
   };
 
   app.get("/api/gm/v1/models", (request) => {
@@ -114,10 +115,9 @@ export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
     const account = tokens.need(request);
     if (!hasMaster(settings)) throw new HTTPException(501, { message: UNSET });
     const fields = await readFields(request, MOST);
-    const { masterDaily } = settings;
-    if (masterDaily && !limits.take(`answers ${account.id}`, masterDaily, DAY)) {
-      throw new HTTPException(429, { message: DAILY });
-    }
+    const most = settings.masterDaily || Number.POSITIVE_INFINITY;
+    const giveBack = limits.take(`answers ${account.id}`, most, DAY);
+    if (!giveBack) throw new HTTPException(429, { message: DAILY });
     const { outgoing } = request.env;
     const gone = new AbortController();
     outgoing.once("close", () => gone.abort());
@@ -127,6 +127,7 @@ export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
       answer = await ask(passed, gone.signal);
     } catch (error) {
       if (gone.signal.aborted) return RESPONSE_ALREADY_SENT;
+      giveBack();
       const { code } = ((error as Error).cause ?? {}) as NodeJS.ErrnoException;
       console.error(`The Game Master's service cannot be reached (${code ?? "no reason given"}).`);
       throw new HTTPException(502, { message: UNAVAILABLE });
@@ -134,6 +135,7 @@ export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
     const type = answer.headers.get("Content-Type") ?? "text/event-stream";
     // A login page or a proxy's notice is no answer, whatever its status says.
     if (!answer.ok || !answer.body || type.startsWith("text/html")) {
+      giveBack();
       console.error(`The Game Master's service answered ${answer.status}.`);
       throw await refusal(answer, settings);
     }

@@ -1,6 +1,7 @@
 import { existsSync } from "node:fs";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { compress } from "hono/compress";
+import { HTTPException } from "hono/http-exception";
 import type { Routes } from "../services";
 
 const YEAR = "public, max-age=31536000, immutable";
@@ -17,5 +18,11 @@ export const pageRoutes: Routes = (app, { settings: { pageFolder } }) => {
     const lasting = /^(image|audio|video|font)\//.test(type) ? DAY : "no-cache";
     request.header("Cache-Control", request.req.path.startsWith("/assets/") ? YEAR : lasting);
   });
-  app.get("*", serveStatic({ root: pageFolder }));
+  const serve = serveStatic({ root: pageFolder });
+  app.get("*", (request, next) =>
+    // It fails only when asked for a part that lies beyond the file's end.
+    serve(request, next).catch(() => {
+      throw new HTTPException(416, { message: "That file has no such part." });
+    }),
+  );
 };

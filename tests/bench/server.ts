@@ -18,13 +18,7 @@ import { hashPassword } from "../../server/passwords";
 import { Tokens } from "../../server/tokens";
 import { startFakeChat } from "../fake-chat";
 import { seededRandom } from "../fixtures/random";
-
-interface Measure {
-  name: string;
-  value: number;
-  unit: string;
-  goal?: string;
-}
+import type { Figure } from "./measure";
 
 const PLAYERS = 200;
 const SAVE_LENGTH = 1_700_000;
@@ -92,7 +86,7 @@ async function firstWord(base: string, token: string): Promise<number> {
   return time;
 }
 
-async function measureMaster(url: string, chat: string, token: string): Promise<Measure[]> {
+async function measureMaster(url: string, chat: string, token: string): Promise<Figure[]> {
   const direct: number[] = [];
   const through: number[] = [];
   for (let turn = 0; turn < 120; turn++) {
@@ -111,7 +105,7 @@ async function measureMaster(url: string, chat: string, token: string): Promise<
   ];
 }
 
-async function measureLogins(url: string): Promise<Measure[]> {
+async function measureLogins(url: string): Promise<Figure[]> {
   const logins = Array.from({ length: 8 }, async (_, index) => {
     const begun = performance.now();
     const body = JSON.stringify({ email: `player${index}`, password: PASSWORD });
@@ -195,7 +189,7 @@ async function talk(url: string, tokens: string[], room: number, times: number[]
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
-export default async function measure(): Promise<Measure[]> {
+export default async function measure(): Promise<Figure[]> {
   const folder = mkdtempSync(join(tmpdir(), "lanternfall-bench-"));
   const chat = await startFakeChat();
   const tokens = await seat(folder);

@@ -1,7 +1,7 @@
 import { expect } from "@playwright/test";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./game";
-import { play } from "./playing";
+import { openStory, play } from "./playing";
 
 test.use({ serviceWorkers: "block", viewport: { width: 375, height: 740 }, hasTouch: true });
 
@@ -23,16 +23,52 @@ test("a phone has big buttons, and everything else behind More", async ({ page }
   await expect(page).toHaveTitle(/^Story/);
 });
 
-test("nothing is wider than the phone", async ({ page }) => {
-  await play(page);
-  const widths = await page.evaluate(() =>
-    window.TW.visibleViews!().map(({ id }) => {
-      window.TW.go?.(id);
-      return [id, document.documentElement.scrollWidth];
-    }),
-  );
-  expect(widths).toEqual(widths.map(([id]) => [id, 375]));
-});
+for (const [width, height] of [
+  [375, 740],
+  [320, 568],
+] as const) {
+  test(`nothing is wider than a phone of ${width} pixels`, async ({ page }) => {
+    await page.setViewportSize({ width, height });
+    await play(page);
+    const widths = await page.evaluate(() =>
+      window.TW.visibleViews!().map(({ id }) => {
+        window.TW.go?.(id);
+        return [id, document.documentElement.scrollWidth];
+      }),
+    );
+    expect(widths).toEqual(widths.map(([id]) => [id, width]));
+  });
+}
+
+for (const [width, height] of [
+  [375, 740],
+  [1024, 700],
+] as const) {
+  test(`in a window of ${width} × ${height} the dice lie beside the typing box`, async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width, height });
+    await play(page);
+    await openStory(page);
+    // At the very foot of the window, where the dice are.
+    const lowest = page.getByRole("button", { name: "Roll a check…" });
+    await lowest.evaluate((button) => button.scrollIntoView(false));
+    await expect(page.getByTitle("Dice roller (R)")).toBeInViewport({ ratio: 1 });
+    expect(await page.evaluate(coveredByDice)).toEqual([]);
+  });
+}
+
+/** What of the typing box and the moves at hand lies under the dice button. */
+function coveredByDice(): string[] {
+  const dice = document.querySelector(".dice-button")!.getBoundingClientRect();
+  const controls = document.querySelectorAll(".composer *, .options *, .quick *");
+  return [...controls].flatMap((control) => {
+    const { left, right, top, bottom } = control.getBoundingClientRect();
+    const isApart =
+      right <= dice.left || left >= dice.right || bottom <= dice.top || top >= dice.bottom;
+    return isApart ? [] : (control.textContent ?? control.tagName);
+  });
+}
 
 test("a section that was folded stays so after a restart", async ({ page }) => {
   await play(page);

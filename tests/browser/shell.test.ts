@@ -68,6 +68,7 @@ test("campaigns are made, opened, renamed, copied and deleted from their tabs", 
     "The old mill",
     "The old mill (copy)",
   ]);
+  await expect(page.getByRole("button", { name: "Move The old mill right" })).toBeFocused();
   await press(page, "Close");
 
   await press(page, "Delete The river");
@@ -130,6 +131,11 @@ test("the whole page works with the keyboard alone", async ({ page }) => {
   await page.keyboard.press("r");
   await expect(page.getByRole("region", { name: "Dice Tray" })).toBeVisible();
   await page.keyboard.press("r");
+  await page.getByRole("button", { name: "Start the story" }).press("Enter");
+  await expect(page).toHaveTitle(/^Story/);
+  await expect(page.locator("#view")).toBeFocused();
+  await page.keyboard.press("1");
+  await expect(page).toHaveTitle(/^Hub/);
   await page.keyboard.press("2");
   await expect(page).toHaveTitle(/^Story/);
   // Here the letters are meant for the story.

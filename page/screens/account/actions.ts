@@ -1,5 +1,6 @@
 import { own } from "../../basics/data";
 import { prefs } from "../../campaign/preferences";
+import { pageClick } from "../../kit/delegate";
 import { copy } from "../../kit/files";
 import { toast } from "../../kit/notices";
 import { cloud } from "../../online/cloud";
@@ -57,11 +58,4 @@ const ACTIONS: Readonly<Record<string, (element: HTMLElement) => void>> = {
   delete: openDelete,
 };
 
-export function onAccountClick(event: MouseEvent): void {
-  if (!(event.target instanceof Element)) return;
-  const element = event.target.closest<HTMLElement>("[data-cloud]");
-  const action = element && own(ACTIONS, element.dataset.cloud ?? "");
-  if (!action) return;
-  event.preventDefault();
-  action(element);
-}
+pageClick("data-cloud", (name, element) => own(ACTIONS, name)?.(element));

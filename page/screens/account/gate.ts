@@ -64,7 +64,10 @@ function open(done: () => void): void {
   const show = (name: TabName): void => {
     current = name;
     draw(card, content(name), { screen: name });
-    setTimeout(() => card.querySelector("input")?.focus(), FOCUS_MS);
+    setTimeout(() => {
+      // Whoever types already is not taken away from there.
+      if (!card.querySelector("form :focus")) card.querySelector("input")?.focus();
+    }, FOCUS_MS);
   };
 
   const leave = (): void => {

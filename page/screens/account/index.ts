@@ -1,6 +1,6 @@
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
-import { onAccountClick } from "./actions";
+import "./actions";
 import { badgeHtml } from "./badge";
 import { openForgot, openSignIn } from "./dialogs";
 import { gate } from "./gate";
@@ -21,9 +21,6 @@ declare module "../../campaign/neighbours" {
 }
 
 Object.assign(cloud, screens);
-
-// Before the shell's own listener, so that a card which leads elsewhere doesn't hear it too.
-document.body.addEventListener("click", onAccountClick);
 
 /** Settings shows how a sync gets on; under a dialog a redraw would take its place away. */
 cloud.onChange(() => {

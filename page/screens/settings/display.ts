@@ -1,6 +1,6 @@
 import { html } from "../../basics/markup";
 import { TW } from "../../tw";
-import { appBackground, backgroundClicks } from "./app-background";
+import { appBackground, backgroundClicks, backgroundFields } from "./app-background";
 import { appTheme, themeClicks, themeFields } from "./app-theme";
 import { choice, tick } from "./controls";
 import type { Section } from "./section";
@@ -32,5 +32,6 @@ export const display: Section = {
     ${appBackground()}
     ${textSize()}`,
   clicks: { ...themeClicks, ...backgroundClicks },
-  ...themeFields,
+  typing: themeFields.typing,
+  done: { ...themeFields.done, ...backgroundFields },
 };

@@ -82,6 +82,19 @@ it("sets the player's picture, keeps it beside another background, and removes i
   expect(stored()).toMatchObject({ bg: "plain", bgImage: "" });
 });
 
+it("offers the scenes that the build has paintings of", () => {
+  expect(root.querySelector("[data-kind=scene], [data-field=scene]")).toBeNull();
+  vi.stubGlobal("TW_ART", { scenes: ["camp-night"] });
+  TW.render!();
+  expect(find("[data-field=scene]").textContent).toMatch(/…or a scene\s+camp night/);
+  give("[data-field=scene]", "camp-night", "change");
+  expect(stored().bg).toBe("art:camp-night");
+  expect(find("[data-field=scene]").value).toBe("camp-night");
+  give("[data-field=scene]", "", "change");
+  expect(stored().bg).toBe("forge");
+  vi.unstubAllGlobals();
+});
+
 it("takes a picture back that is too large to be stored", async () => {
   prefs.set({ bg: "plain" });
   disk.full = () => prefs.get().bgImage !== "";

@@ -1,5 +1,8 @@
 import { clamp, num } from "../../basics/numbers";
+import { onChange } from "../../campaign/events";
+import { get } from "../../campaign/open";
 import { prefs } from "../../campaign/preferences";
+import { art } from "../../kit/art";
 import { TW } from "../../tw";
 
 const DARKEST = 0.85;
@@ -8,8 +11,20 @@ const PLAIN = "#05070b";
 /** A picture's address, "none" for the plain colour, or nothing for the forge of the style sheet. */
 function source(): string | undefined {
   const { bg, bgImage } = prefs.get();
-  if (bg === "plain") return "none";
-  return bg === "custom" && bgImage ? bgImage : undefined;
+  switch (bg) {
+    case "plain":
+      return "none";
+    case "custom":
+      return bgImage || undefined;
+    case "forge":
+      return TW.skin?.current || undefined;
+    case "scene":
+      return (get().campaign && TW.sceneArt?.(get())) || undefined;
+    default: {
+      const painting = art("scenes").find((name) => bg === `art:${name}`);
+      return painting && `art/scenes/${painting}.jpg`;
+    }
+  }
 }
 
 /** Nothing leaves the layer to the style sheet. */
@@ -44,4 +59,6 @@ declare module "../../tw" {
 
 TW.background = background;
 prefs.onChange(applyBackground);
+// The story may have gone somewhere else.
+onChange(applyBackground);
 applyBackground();

@@ -60,9 +60,9 @@ export async function fullScreen(on = !isFull()): Promise<boolean> {
   return isFull();
 }
 
-/** An open dialog keeps the key for itself. */
-function leaveWithEscape(event: KeyboardEvent): void {
-  if (event.key === "Escape" && reported) void fullScreen(false);
+function leaveWithEscape({ key }: KeyboardEvent): void {
+  const isFree = !document.querySelector(".modal-back");
+  if (key === "Escape" && reported && isFree) void fullScreen(false);
 }
 
 if (desktop) {

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, expect, it, vi } from "vitest";
 import { prefs } from "../../campaign/preferences";
 import { TW } from "../../tw";
 
@@ -53,4 +53,23 @@ it.each([
   expect(TW.background!.source()).toBe(source);
   expect(style.getPropertyValue("--veil")).toBe(veil);
   expect(layer.classList.contains("picture")).toBe(source === "data:,x");
+});
+
+it("uses painted art where the build brings it", () => {
+  const { classList } = document.body;
+  expect([skin.page("home"), skin.current]).toEqual(["", ""]);
+  expect(classList.contains("tex-iron")).toBe(false);
+
+  vi.stubGlobal("TW_ART", { ui: ["tex-iron", "bg-hub"], scenes: ["tavern"] });
+  skin.apply();
+  expect(classList.contains("tex-iron")).toBe(true);
+  expect(style.getPropertyValue("--tex-iron")).toMatch(/^url\("\w+:.*\/art\/ui\/tex-iron\.jpg"\)$/);
+  const shown = (screen: string, bg: string) => {
+    prefs.set({ bg });
+    return [skin.page(screen), TW.background!.source()];
+  };
+  expect(shown("home", "forge")).toEqual(["bg-hub", "art/ui/bg-hub.jpg"]);
+  expect(shown("story", "forge")).toEqual(["", undefined]);
+  expect(shown("home", "art:tavern")).toEqual(["bg-hub", "art/scenes/tavern.jpg"]);
+  expect(shown("home", "art:cave")).toEqual(["bg-hub", undefined]);
 });

@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import { num, round } from "../../basics/numbers";
 import { prefs } from "../../campaign/preferences";
 import { isDesktop } from "../../campaign/release";
+import { pageClick } from "../../kit/delegate";
 import { choices } from "../../screens/settings/choices";
 import { setting } from "../../screens/settings/controls";
 import { TW } from "../../tw";
@@ -44,13 +45,6 @@ function settings(): Markup {
     ${setting("Full screen", screen, FULL_NOTE)}`;
 }
 
-function onClick({ target }: MouseEvent): void {
-  if (!(target instanceof Element)) return;
-  const width = target.closest<HTMLElement>("[data-page-width]")?.dataset.pageWidth;
-  if (width) set(width);
-  else if (target.closest("[data-full-screen]")) void fullScreen();
-}
-
 const pageWidth = { settings, set, isFull, fullScreen };
 
 declare module "../../tw" {
@@ -60,5 +54,6 @@ declare module "../../tw" {
 }
 
 TW.pageWidth = pageWidth;
-document.addEventListener("click", onClick);
+pageClick("data-page-width", set);
+pageClick("data-full-screen", () => fullScreen());
 addEdges(set);

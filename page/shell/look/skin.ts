@@ -1,8 +1,10 @@
-import { isKeyOf } from "../../basics/data";
+import { isKeyOf, own } from "../../basics/data";
 import { prefs } from "../../campaign/preferences";
+import { uiArt } from "../../kit/art";
 import { palette, THEMES, type ThemeKey, themeShift } from "../../kit/themes";
 import { TW } from "../../tw";
 import { applyBackground } from "./background";
+import { applyPainted } from "./painted";
 
 declare module "../../campaign/preference-defaults" {
   interface Preferences {
@@ -33,13 +35,36 @@ function theme(): ThemeKey {
   return key;
 }
 
-/** Called with every redraw of the page. */
-function page(): void {
+/** Screens whose painted backdrop has another name than their own. */
+const ALIAS: Readonly<Record<string, string>> = {
+  home: "hub",
+  ledger: "gold",
+  creator: "settings",
+};
+
+let isPainted = false;
+
+/** Called with every redraw of the page; gives the key of the screen's backdrop, if it has one. */
+function page(screen: string): string {
   theme();
+  if (!isPainted) applyPainted();
+  isPainted = true;
+  const key = `bg-${own(ALIAS, screen) ?? screen}`;
+  skin.current = uiArt(key);
+  document.body.classList.toggle("has-page-bg", skin.current !== "");
   applyBackground();
+  return skin.current && key;
 }
 
-const skin = { THEMES, palette, theme, page };
+const skin = {
+  THEMES,
+  palette,
+  theme,
+  page,
+  apply: applyPainted,
+  /** The address of the screen's painted backdrop; empty when it has none. */
+  current: "",
+};
 
 declare module "../../tw" {
   interface Modules {

@@ -25,6 +25,8 @@ function fileName(): string {
   return `talewright-report-${stamp}.txt`;
 }
 
+const COPIED = "Test report copied — paste it into a message";
+
 const textOf = (root: HTMLElement): string => root.querySelector("textarea")!.value;
 
 async function send(dialog: Dialog, { type, importance, ...words }: Answers): Promise<void> {
@@ -65,7 +67,9 @@ function preview(answers: Answers): void {
       label: "Copy",
       primary: !canSend,
       onClick(root) {
-        void copy(textOf(root), "Test report copied — paste it into a message");
+        void copy(textOf(root), COPIED).then((isCopied) => isCopied && dialog.close());
+        // Where the browser refuses, the player copies by hand.
+        return false;
       },
     },
   ];
