@@ -209,6 +209,8 @@ export interface Portrait {
 
 /** Reading aloud. */
 export interface Voice {
+  /** False where the device can't speak. */
+  readonly ok: boolean;
   /** Begins to read, or stops the reading. */
   toggle(text: string): void;
 }

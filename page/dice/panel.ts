@@ -72,7 +72,7 @@ function history(): Markup {
 
 /** A press on the result that shows by itself opens the whole tray. */
 const glance = (): Markup | false =>
-  !tray.open && html` role="group" tabindex="-1" data-act="toggle"`;
+  !tray.open && html` role="region" tabindex="-1" data-act="toggle"`;
 
 const markup = (): Markup => html`
   <button type="button" class="dice-button" data-act="toggle" title="Dice roller (R)" aria-expanded="${String(tray.open)}">d20</button>

@@ -155,7 +155,7 @@ test("with reduced motion the result stands at once, and no dice tumble", async 
   expect(shown("history b")).toBe("20 ★");
 });
 
-test("a quiet roll opens the tray only when no dice were seen", async () => {
+test("a quiet roll shows its result by itself when no dice were seen", async () => {
   const landing = { seen: (_: boolean) => {} };
   const tumbling = vi.fn(() => new Promise<boolean>((seen) => Object.assign(landing, { seen })));
   TW.dice3d = { available: true, throw: tumbling };
@@ -169,10 +169,21 @@ test("a quiet roll opens the tray only when no dice were seen", async () => {
   await seen.shown;
   expect(isOpen()).toBe(false);
 
-  const lost = dice.roll({ expr: "1d20", quiet: true })!;
-  await vi.advanceTimersByTimeAsync(6000);
-  expect((await lost.shown).total).toBe(2);
-  expect(isOpen()).toBe(true);
+  const lose = async (): Promise<void> => {
+    dice.roll({ expr: "1d20", quiet: true });
+    await vi.advanceTimersByTimeAsync(6000);
+    expect($(".dice-tray.glance").hidden).toBe(false);
+  };
+  await lose();
+  expect(shown("total")).toBe("2");
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(isOpen()).toBe(false);
+
+  // Who touches it wants to see the tray.
+  await lose();
+  $(".dice-card").click();
+  await vi.advanceTimersByTimeAsync(2600);
+  expect([isOpen(), $(".dice-tray").matches(".glance")]).toEqual([true, false]);
 });
 
 test("a throw from another computer is shown, never recorded, and its text stays text", async () => {

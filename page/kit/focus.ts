@@ -27,4 +27,8 @@ export function keepingFocus(
   focused.blur();
   const same = purpose && root.querySelector<HTMLElement>(purpose);
   (same || root).focus({ preventScroll: true });
+  // A text that is drawn anew would be written on from its first letter.
+  if (same instanceof HTMLTextAreaElement && focused instanceof HTMLTextAreaElement) {
+    same.setSelectionRange(focused.selectionStart, focused.selectionEnd);
+  }
 }

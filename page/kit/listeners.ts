@@ -1,6 +1,17 @@
 import { dialogKeys } from "./dialogs";
 import { forgetRow } from "./rows";
 
+/**
+ * Enter presses once, however long it is held: the next thing it would press may be the
+ * "Delete" of the question that it has just opened.
+ */
+function pressOnce(event: KeyboardEvent): void {
+  const isHeld = event.repeat && event.key === "Enter";
+  if (!isHeld || event.target instanceof HTMLTextAreaElement) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
 /** Elements that act as buttons answer the keys that real buttons answer. */
 function pressWithKeys(event: KeyboardEvent): void {
   if (event.key !== "Enter" && event.key !== " ") return;
@@ -18,6 +29,7 @@ function skipToScreen(event: Event): void {
 
 /** What the kit hears on the whole page, from the moment it is loaded. */
 export function listen(): void {
+  document.addEventListener("keydown", pressOnce, true);
   document.addEventListener("keydown", dialogKeys, true);
   document.addEventListener("keydown", pressWithKeys);
   document.addEventListener("click", skipToScreen);

@@ -20,7 +20,8 @@ function typeIntoStory(event: KeyboardEvent): boolean {
 /** The keys of the page itself, outside text boxes and dialogs. */
 export function shortcutKey(event: KeyboardEvent): void {
   const { key } = event;
-  if (event.altKey || document.activeElement?.matches(TYPED_IN)) return;
+  // A key that is held would take step after step back, and there is no way forward again.
+  if (event.repeat || event.altKey || document.activeElement?.matches(TYPED_IN)) return;
   if (document.querySelector(".modal-back")) return;
   if (event.ctrlKey || event.metaKey) {
     if (key.toLowerCase() !== "z") return;

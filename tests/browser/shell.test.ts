@@ -29,10 +29,15 @@ test("a step outlives an immediate reload, and can be taken back", async ({ page
 
   await clock.click();
   await press(page, "+1 hr");
-  await page.keyboard.press("Control+z");
+  await page.keyboard.down("Control");
+  await page.keyboard.down("z");
   await expect(clock).toContainText("4:00 p.m.");
   await expect(page.getByText("Undid: Clock +1 hr")).toBeVisible();
-  await page.keyboard.press("Control+z");
+  // A key that is held would take step after step back.
+  await page.keyboard.down("z");
+  expect(await page.getByText("Nothing to undo").count()).toBe(0);
+  await page.keyboard.up("z");
+  await page.keyboard.press("z");
   await expect(page.getByText("Nothing to undo")).toBeVisible();
 });
 

@@ -191,7 +191,11 @@ test("a roll that the Game Master asks for is made by the game and told at once"
 
   chat.next(told("Small feet, and something that waited for them."));
   await story(page).getByRole("button", { name: "Roll" }).click();
+  const result = page.getByRole("region", { name: "Dice Tray" });
+  const send = (await page.getByRole("button", { name: "Send" }).boundingBox())!;
+  expect((await result.boundingBox())!.y).toBeGreaterThan(send.y + send.height);
   await expect(story(page)).toContainText("something that waited");
+  await expect(result).toBeHidden();
   await expect(story(page)).toContainText(/Read the tracks: \d+ \(1d20.* vs DC 1 — /);
   expect(JSON.stringify(chat.requests.at(-1)?.body)).toContain("[ROLL RESULTS] Read the tracks: ");
 
@@ -205,6 +209,28 @@ test("a roll that the Game Master asks for is made by the game and told at once"
   await expect(story(page)).toContainText(/Animal Handling: \d+ \(1d20.*advantage.* vs DC 5/);
   await expect(story(page)).toContainText("The cat yawns.");
   expect(await accessFaults(page)).toEqual([]);
+});
+
+test("who writes goes on writing while the keyboard passes to the next hero", async ({
+  page,
+  chat,
+}) => {
+  await sitDown(page);
+  await page.evaluate(() =>
+    window.TW.core!.commit("Birch joins", (state) => {
+      window.TW.party!.add(state, { hero: { name: "Birch" } });
+      state.party!.takeTurns = true;
+    }),
+  );
+  chat.next(told("A river."), { pieces: ["It ", "rises."], pause: 300 });
+  await press(page, "Begin the adventure");
+  await move(page, "I wade in.");
+  await box(page).fill("I to the boat.");
+  await box(page).press("Home");
+  await page.keyboard.press("ArrowRight");
+  await expect(page.getByPlaceholder("What does Birch do?")).toBeVisible();
+  await page.keyboard.type(" run");
+  await expect(box(page)).toHaveValue("I run to the boat.");
 });
 
 /** How far the story is from its end, in pixels. */

@@ -12,14 +12,18 @@ import { turnBanner } from "./turn-banner";
 function sendWithEnter(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.shiftKey || event.isComposing) return;
   event.preventDefault();
-  sendMove(typedWords());
+  // A key still held from the button before must not send what stands in the box.
+  if (!event.repeat) sendMove(typedWords());
 }
 
-/** A touch screen would bring up its keyboard, and a selected text would be let go. */
+/**
+ * A touch screen would bring up its keyboard, and a selected text would be let go. The view itself
+ * has the focus when the button that had it is gone.
+ */
 const isElsewhere = (): boolean =>
   matchMedia("(pointer: coarse)").matches ||
   getSelection()?.type === "Range" ||
-  !!document.activeElement?.matches(":focus-visible") ||
+  !!document.activeElement?.matches(":focus-visible:not(#view)") ||
   !!document.querySelector(".modal-back");
 
 /** The next move can be typed at once; who works with keys stays where they are. */

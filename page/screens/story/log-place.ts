@@ -24,12 +24,25 @@ export function scrollToEnd(log = logNow()): void {
   showJump(log, 0);
 }
 
-/** Where the reader was before the story is drawn again. */
-let place = { atEnd: true, top: 0 };
+const typingRow = (): Element | null => document.querySelector(".composer");
 
-export function notePlace({ saga }: CampaignState): void {
+function seesTypingRow(): boolean {
+  const row = typingRow()?.getBoundingClientRect();
+  return !!row && row.top < innerHeight && row.bottom > 0;
+}
+
+/** Where the reader was before the story is drawn again. */
+let place = { story: "", atEnd: true, top: 0, seesTypingRow: false };
+
+export function notePlace({ campaign, saga }: CampaignState): void {
   const log = logNow();
-  place = { atEnd: memory.stick || !log || toEnd(log) < AT_END, top: log?.scrollTop ?? 0 };
+  const isSame = log && place.story === campaign.id;
+  place = {
+    story: campaign.id,
+    atEnd: memory.stick || !isSame || toEnd(log) < AT_END,
+    top: log?.scrollTop ?? 0,
+    seesTypingRow: seesTypingRow(),
+  };
   // The reply is in; this drawing still shows its end.
   if (!gm.busy && saga.turns.at(-1)?.role === "gm") memory.stick = false;
 }
@@ -40,21 +53,17 @@ function onScroll(log: HTMLElement): void {
   showJump(log, away);
 }
 
-/** In a low window the page is scrolled until the typing box is in view. */
+/** In a low window the page is scrolled until the typing box is in view, and no further. */
 export function showTypingBox(): void {
-  document.querySelector(".composer")?.scrollIntoView({ block: "nearest", behavior: "instant" });
+  typingRow()?.scrollIntoView({ block: "end", behavior: "instant" });
 }
 
 export function restorePlace(): void {
   const log = logNow();
   if (!log) return;
   fitStory();
-  const isNew = !log.onscroll;
-  if (isNew) {
-    // The screen before this one may have been scrolled far down.
-    scrollTo({ top: 0, behavior: "instant" });
-    showTypingBox();
-  }
+  // Dice that are owed and moves that wait would push it out of the window.
+  if (!log.onscroll || place.seesTypingRow) showTypingBox();
   if (place.atEnd) scrollToEnd(log);
   else {
     log.scrollTop = place.top;

@@ -10,7 +10,7 @@ declare module "../../campaign/preference-defaults" {
 
 const LEAST_DRAGGED = 220;
 const LEAST_FITTED = 260;
-/** The whole column goes into the window when that leaves the story so much; a phone has less. */
+/** The whole column goes into the window when that leaves the story so much. */
 const ENOUGH = 340;
 const BELOW_COLUMN = 24;
 const BELOW_DOCK = 34;
@@ -30,19 +30,24 @@ function setHeight(log: HTMLElement, pixels: number): void {
   log.style.height = `${pixels}px`;
 }
 
-const heightOf = (id: string): number => document.getElementById(id)?.offsetHeight ?? 0;
+/** How much of the window's top the dock covers; a phone's tabs scroll away. */
+function frozenTop(): number {
+  const dock = document.getElementById("topdock");
+  if (!dock || innerHeight < DOCK_STAYS) return 0;
+  const hidden = parseFloat(getComputedStyle(dock).top) || 0;
+  return dock.offsetHeight + hidden - DOCK_OVERLAP;
+}
+
+/** A phone's navigation lies over the foot of the window. */
+const foot = (): number => (TW.isPhone?.() && document.getElementById("nav")?.offsetHeight) || 0;
 
 /** The height at which the typing box below the story stays in view. */
 function fitted(log: HTMLElement, column: HTMLElement): number {
   const { top, height: whole } = column.getBoundingClientRect();
-  const around = whole - log.offsetHeight;
-  const isPhone = TW.isPhone?.();
-  // A phone's navigation lies over the foot of the window.
-  const below = around + (isPhone ? heightOf("nav") : 0);
-  const fitsAll = innerHeight - (top + scrollY) - below - BELOW_COLUMN;
-  if (fitsAll >= (isPhone ? LEAST_FITTED : ENOUGH)) return Math.floor(fitsAll);
-  const dock = innerHeight >= DOCK_STAYS ? heightOf("topdock") - DOCK_OVERLAP : 0;
-  return Math.max(LEAST_FITTED, Math.floor(innerHeight - dock - below - BELOW_DOCK));
+  const room = innerHeight - foot() - (whole - log.offsetHeight);
+  const fitsAll = Math.floor(room - (top + scrollY) - BELOW_COLUMN);
+  if (fitsAll >= ENOUGH) return fitsAll;
+  return Math.max(LEAST_FITTED, Math.floor(room - frozenTop() - BELOW_DOCK));
 }
 
 /** Sizes the story to the window, or to the player's own height. */

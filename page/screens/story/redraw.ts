@@ -2,7 +2,7 @@ import { gm } from "../../master";
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
 import { patchLive } from "./live";
-import { following, keepingEnd } from "./log-place";
+import { following, keepingEnd, showTypingBox } from "./log-place";
 import { fitStory } from "./log-size";
 
 const SETTLED_MS = 120;
@@ -35,6 +35,12 @@ function onMaster(): void {
 
 let settling: ReturnType<typeof setTimeout> | undefined;
 
+function onResized(): void {
+  keepingEnd(fitStory);
+  // The keyboard of a phone may take half of the window.
+  if (document.activeElement?.id === "storyIn") showTypingBox();
+}
+
 export function listen(): void {
   gm.onChange(onMaster);
   // Whether the Game Master can answer hangs on the account and its server.
@@ -43,6 +49,6 @@ export function listen(): void {
   });
   window.addEventListener("resize", () => {
     clearTimeout(settling);
-    settling = setTimeout(() => keepingEnd(fitStory), SETTLED_MS);
+    settling = setTimeout(onResized, SETTLED_MS);
   });
 }

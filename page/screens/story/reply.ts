@@ -45,7 +45,7 @@ function pending({ id, pending }: GameMasterTurn): Markup | false {
 
 /** The Game Master's turn: the story first, and under it what it did and what it asks. */
 export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: boolean): Markup {
-  const buttons = [TW.voice && speakButton(turn.id), isNewest && rewriteButton];
+  const buttons = [TW.voice?.ok && speakButton(turn.id), isNewest && rewriteButton];
   return html`
     <article class="turn reply">
       ${heading("Game Master", turn, buttons)}

@@ -91,7 +91,7 @@ test("while the Game Master answers, the next moves wait, four of them in sight"
     "Waiting · Aster: 2 x",
     "Waiting · Aster: 3 x",
   ]);
-  expect(waiting[0]).toHaveLength("Waiting · ".length + 70);
+  expect(waiting[0]).toHaveLength("Waiting · Birch: ".length + 70);
 });
 
 test("a guest plays one hero, keeps no turns, and learns when the host has gone", () => {
@@ -111,6 +111,8 @@ test("a guest plays one hero, keeps no turns, and learns when the host has gone"
 test("one hero alone sees no banner; at a table of friends it comes without the party's tools", () => {
   state = play("Aster");
   expect(turnBanner(state).text).toBe("");
+  show({ queue: [{ text: "I climb.", heroId: null, by: "", camp: "" }] });
+  expect(lines()).toEqual(["Waiting · Aster: I climb."]);
   sit({ role: "host" });
   expect(turnBanner(state).text).toContain("turn-banner");
   expect(turnBanner(state).text).not.toContain("data-turns");

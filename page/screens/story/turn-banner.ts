@@ -1,4 +1,4 @@
-import { html, type Markup, nothing } from "../../basics/markup";
+import { html, type Markup } from "../../basics/markup";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
 import { gm } from "../../master";
 import type { Called, WhoseTurn } from "../../master/whose-turn";
@@ -100,10 +100,11 @@ export function typingLine(names: readonly string[]): string {
 }
 
 function waitingMoves(state: CampaignState): readonly string[] {
-  if (TW.coop?.role === "guest") return TW.coop.waiting ?? [];
+  const short = (words: string): string => words.slice(0, WAITING_LENGTH);
+  if (TW.coop?.role === "guest") return (TW.coop.waiting ?? []).map(short);
   return gm.queue.map(({ by, heroId, text }) => {
     const row = heroId ? hero(state, heroId) : undefined;
-    return `${by || view(state, row?.id ?? activeId(state)).character.name}: ${text}`;
+    return `${by || view(state, row?.id ?? activeId(state)).character.name}: ${short(text)}`;
   });
 }
 
@@ -123,14 +124,19 @@ function sheetOf(state: CampaignState, { id }: Called): HeroSheet | undefined {
   return hero(state, id) && view(state, id).character;
 }
 
-/** Whose move it is, over the typing box of a party or a table of friends. */
+/**
+ * Whose move it is, over the typing box of a party or a table of friends. Who plays alone sees
+ * only their waiting moves: the typing box has let go of them.
+ */
 export function turnBanner(state: CampaignState): Markup {
   const role = TW.coop?.role;
-  if (!on(state) && !role) return nothing;
+  const waiting = waitingMoves(state)
+    .slice(0, MOST_WAITING)
+    .map((line) => html`<p class="faint">Waiting · ${line}</p>`);
+  if (!on(state) && !role) return html`${waiting}`;
   const { headline, below, shown, isMine } = callOf(state);
   const sheet = shown && sheetOf(state, shown);
   const row = shown?.id ? hero(state, shown.id) : undefined;
-  const waiting = waitingMoves(state).slice(0, MOST_WAITING);
   return html`
     <div class="turn-banner ${isMine && "mine"}" style="--hero: ${row ? color(row.color) : NOBODYS}" role="status">
       ${sheet && TW.portrait?.badge(sheet, PICTURE)}
@@ -138,7 +144,7 @@ export function turnBanner(state: CampaignState): Markup {
         <b>${headline}</b>
         ${below && html`<p>${below}</p>`}
         ${role && html`<p data-typing>${typingLine(TW.coop?.typingNow?.() ?? [])}</p>`}
-        ${waiting.map((line) => html`<p class="faint">Waiting · ${line.slice(0, WAITING_LENGTH)}</p>`)}
+        ${waiting}
       </div>
       ${on(state) && tools(state)}
     </div>`;

@@ -125,6 +125,18 @@ test("a question is answered yes by its button alone", async ({ page }) => {
   expect(await answer()).toBe(false);
 });
 
+test("a key that is held answers no question", async ({ page }) => {
+  await page.getByRole("button", { name: "Delete" }).focus();
+  await page.keyboard.down("Enter");
+  const dialog = page.getByRole("dialog");
+  await expect(dialog.getByRole("button").last()).toBeFocused();
+  await page.keyboard.down("Enter");
+  await expect(dialog).toBeVisible();
+  await page.keyboard.up("Enter");
+  await page.keyboard.press("Enter");
+  await expect(dialog).toBeHidden();
+});
+
 test("a notice undoes the newest step", async ({ page }) => {
   await page.evaluate(() => {
     const { commit, TW } = window.samples;
