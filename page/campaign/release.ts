@@ -1,5 +1,5 @@
 import { TW } from "../tw";
-import { native } from "./native";
+import { native } from "./saves/native";
 
 /** Written by the build: date, time and edition. */
 declare const __BUILD__: string | undefined;

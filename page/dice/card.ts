@@ -1,5 +1,5 @@
 import { html, type Markup } from "../basics/markup";
-import type { RollMode } from "../campaign/rolls";
+import type { RollMode } from "../campaign/figures/rolls";
 import type { Card } from "./tray";
 
 const MODE_WORDS: Readonly<Record<RollMode, string>> = {

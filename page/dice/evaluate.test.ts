@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { DiceOutcome, DiceRequest } from "../campaign/rolls";
+import type { DiceOutcome, DiceRequest } from "../campaign/figures/rolls";
 import { evaluate } from "./evaluate";
 
 interface Case {

@@ -1,4 +1,4 @@
-import type { DiceOutcome, DiceRequest } from "../campaign/rolls";
+import type { DiceOutcome, DiceRequest } from "../campaign/figures/rolls";
 import { type Die, rnd } from "./chance";
 import { isDice, parse } from "./expression";
 

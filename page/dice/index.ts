@@ -33,7 +33,7 @@ export const dice = {
 
 type Roller = typeof dice;
 
-declare module "../campaign/neighbours" {
+declare module "../campaign/neighbours/services" {
   interface Dice extends Roller {}
 }
 

@@ -1,9 +1,9 @@
 import { html, type Markup } from "../basics/markup";
-import { onChange } from "../campaign/events";
-import { get } from "../campaign/open";
+import type { RollMode } from "../campaign/figures/rolls";
+import { signed } from "../campaign/figures/skills";
+import { onChange } from "../campaign/live/events";
+import { get } from "../campaign/live/open";
 import type { RollRecord } from "../campaign/record/saga";
-import type { RollMode } from "../campaign/rolls";
-import { signed } from "../campaign/skills";
 import { type ClickTable, delegate, type FieldTable, fields } from "../kit/delegate";
 import { draw } from "../kit/draw";
 import { icon } from "../kit/icons";

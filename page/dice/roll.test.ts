@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Disk, insertDisk } from "../../tests/fixtures/disk";
-import { prefs } from "../campaign/preferences";
-import type { RollOptions, StampedRoll } from "../campaign/rolls";
+import type { RollOptions, StampedRoll } from "../campaign/figures/rolls";
+import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
 import { TW } from "../tw";
-import { dice } from "./index";
+import { dice } from ".";
 
 let disk: Disk;
 

@@ -1,5 +1,4 @@
 import { changeEvent } from "../basics/change-event";
-import { get } from "../campaign/open";
 import {
   type DiceOutcome,
   landed,
@@ -7,9 +6,10 @@ import {
   type RollOptions,
   type RollResult,
   type StampedRoll,
-} from "../campaign/rolls";
-import { saveSoon } from "../campaign/saves";
-import { peekUndo, undoDepth } from "../campaign/undo";
+} from "../campaign/figures/rolls";
+import { get } from "../campaign/live/open";
+import { peekUndo, undoDepth } from "../campaign/live/undo";
+import { saveSoon } from "../campaign/saves/saves";
 import { refuse } from "../kit/notices";
 import { activeId } from "../rules/party/model";
 import { evaluate } from "./evaluate";

@@ -1,5 +1,5 @@
-import { prefs, reducedMotion } from "../campaign/preferences";
-import type { RollOptions } from "../campaign/rolls";
+import type { RollOptions } from "../campaign/figures/rolls";
+import { prefs, reducedMotion } from "../campaign/saves/preferences";
 import { type Card, changeTray, type ShownOutcome, tray } from "./tray";
 import { tumble, wait } from "./tumble";
 

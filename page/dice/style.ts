@@ -1,8 +1,8 @@
 import type { Loose } from "../basics/data";
-import { prefs } from "../campaign/preferences";
-import type { DiceStyle } from "../campaign/rolls";
+import type { DiceStyle } from "../campaign/figures/rolls";
+import { prefs } from "../campaign/saves/preferences";
 
-declare module "../campaign/preference-defaults" {
+declare module "../campaign/saves/preference-defaults" {
   interface Preferences {
     /** The player's own design of dice. */
     diceCustom?: Loose;

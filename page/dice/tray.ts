@@ -1,5 +1,5 @@
 import { changeEvent } from "../basics/change-event";
-import type { DiceOutcome, RollMode, RollOptions } from "../campaign/rolls";
+import type { DiceOutcome, RollMode, RollOptions } from "../campaign/figures/rolls";
 
 /** What a throw decided on another computer brings along. */
 export type ShownOutcome = Omit<DiceOutcome, "hhUsed" | "luckyUsed" | "mode"> &

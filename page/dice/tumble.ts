@@ -1,6 +1,6 @@
 import { report } from "../basics/report";
-import { reducedMotion } from "../campaign/preferences";
-import type { DiceStyle, RollOptions, ShownDie } from "../campaign/rolls";
+import type { DiceStyle, RollOptions, ShownDie } from "../campaign/figures/rolls";
+import { reducedMotion } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import type { ShownOutcome } from "./tray";
 

@@ -1,8 +1,8 @@
 import { html } from "../basics/markup";
 import { report } from "../basics/report";
-import { undo } from "../campaign/commit";
+import { undo } from "../campaign/live/commit";
+import { canUndo } from "../campaign/live/undo";
 import type { NoticeOptions, Tone } from "../campaign/neighbours";
-import { canUndo } from "../campaign/undo";
 import { draw } from "./draw";
 
 const SHOWN_MS = 3200;

@@ -1,4 +1,4 @@
-import { get } from "../campaign/open";
+import { get } from "../campaign/live/open";
 import { activeId } from "../rules/party/model";
 
 /** The open campaign and the hero at the keyboard as one word; empty before a campaign is loaded. */

@@ -1,7 +1,7 @@
 import { html, Markup, esc as safe } from "../basics/markup";
 import { clamp, num, round } from "../basics/numbers";
-import { coins } from "../campaign/money";
-import { statusTone } from "../campaign/tones";
+import { coins } from "../campaign/figures/money";
+import { statusTone } from "../campaign/figures/tones";
 import crestPicture from "./crest.svg";
 
 /** The value's text as markup; `html` does the same by itself with every value it is given. */

@@ -42,7 +42,7 @@ export const ui = {
 
 type Kit = typeof ui;
 
-declare module "../campaign/neighbours" {
+declare module "../campaign/neighbours/page" {
   interface Interface extends Kit {}
 }
 

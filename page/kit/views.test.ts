@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { nothing } from "../basics/markup";
-import { setState } from "../campaign/open";
+import { setState } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { type View, view, viewName, visibleViews } from "./views";
 

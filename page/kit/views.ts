@@ -1,8 +1,8 @@
 import type { Markup } from "../basics/markup";
-import { derive, type Figures } from "../campaign/derive";
-import { get } from "../campaign/open";
-import { reducedMotion } from "../campaign/preferences";
+import { derive, type Figures } from "../campaign/figures/derive";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
+import { reducedMotion } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import { type ClickTable, delegate, type FieldTable, fields } from "./delegate";
 import { draw } from "./draw";

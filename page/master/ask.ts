@@ -1,8 +1,8 @@
 import { Refusal, toldOf } from "../basics/refusal";
-import { commit } from "../campaign/commit";
-import { get } from "../campaign/open";
-import { prefs } from "../campaign/preferences";
+import { commit } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import type { GameMasterTurn } from "../campaign/record";
+import { prefs } from "../campaign/saves/preferences";
 import { activeId } from "../rules/party/model";
 import { TW } from "../tw";
 import { absence } from "./absence";

@@ -1,5 +1,5 @@
 import { Refusal } from "../basics/refusal";
-import { prefs } from "../campaign/preferences";
+import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";

@@ -1,6 +1,6 @@
 import { type Loose, listOf } from "../basics/data";
 import { num } from "../basics/numbers";
-import { textOf } from "../campaign/collections";
+import { textOf } from "../campaign/figures/collections";
 import type { CampaignState, Guild, Holdings } from "../campaign/record";
 import { TW } from "../tw";
 

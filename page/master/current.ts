@@ -1,4 +1,4 @@
-import { get, open } from "../campaign/open";
+import { get, open } from "../campaign/live/open";
 import { activeId, hero } from "../rules/party/model";
 
 export interface Wanted {

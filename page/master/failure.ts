@@ -1,4 +1,4 @@
-import { get } from "../campaign/open";
+import { get } from "../campaign/live/open";
 import { isGuest } from "./guest";
 import { live, show } from "./live";
 

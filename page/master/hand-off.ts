@@ -1,5 +1,5 @@
-import { commit } from "../campaign/commit";
-import { get } from "../campaign/open";
+import { commit } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import type { GameMasterTurn, HeroView } from "../campaign/record";
 import { isDead } from "../rules/actions/life";
 import { switchTo } from "../rules/party/keyboard";

@@ -76,7 +76,7 @@ export const gm = joined(work, moves, replies, rolls, service, story);
 
 type Parts = typeof gm;
 
-declare module "../campaign/neighbours" {
+declare module "../campaign/neighbours/services" {
   interface GameMaster extends Parts {}
 }
 

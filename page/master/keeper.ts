@@ -1,6 +1,6 @@
 import { Refusal } from "../basics/refusal";
-import { commit } from "../campaign/commit";
-import { get } from "../campaign/open";
+import { commit } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import type { Turn } from "../campaign/record";
 import { keeperRequest, parseKeeper } from "../rules/world/keeper";
 import { remember } from "../rules/world/remember";

@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { answerWith, notices, play, replyWith } from "../../tests/fixtures/game-master";
-import { prefs } from "../campaign/preferences";
 import type { Turn } from "../campaign/record";
+import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
 import { blankState } from "../rules/creation/blank-state";
 import { activeId } from "../rules/party/model";
 import { TW } from "../tw";
-import { gm } from "./index";
+import { gm } from ".";
 import { live, show } from "./live";
 
 const turns = (): Turn[] => core.get().saga.turns;

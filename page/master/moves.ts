@@ -1,5 +1,5 @@
-import { commit } from "../campaign/commit";
-import { get } from "../campaign/open";
+import { commit } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { activeId, on } from "../rules/party/model";
 import { TW } from "../tw";

@@ -1,4 +1,4 @@
-import { type UndoEntry, undoStep } from "../campaign/undo";
+import { type UndoEntry, undoStep } from "../campaign/live/undo";
 
 /** Which reply made which undo step: recorded, applied after its repair, or by the player. */
 const makers = new WeakMap<UndoEntry, string>();

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { setState } from "../campaign/open";
+import { setState } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import type { Clock } from "./clock";
 import { demo } from "./practice";

@@ -1,4 +1,4 @@
-import { get } from "../campaign/open";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { play } from "../../tests/fixtures/game-master";
-import { get } from "../campaign/open";
-import { prefs } from "../campaign/preferences";
+import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
+import { prefs } from "../campaign/saves/preferences";
 import { standingInstructions } from "./instructions";
 import { history, storyRequest, systemPrompt } from "./request";
 

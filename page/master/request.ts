@@ -1,7 +1,7 @@
 import { num } from "../basics/numbers";
-import { get } from "../campaign/open";
-import { prefs } from "../campaign/preferences";
+import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
+import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import { brief } from "./brief";
 import { campaignNotes } from "./campaign-notes";

@@ -1,5 +1,5 @@
-import { undo } from "../campaign/commit";
-import { get } from "../campaign/open";
+import { undo } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import { TW } from "../tw";
 import type { Answer } from "./ask";
 import { retry } from "./moves";

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { answerWith, play } from "../../tests/fixtures/game-master";
-import { prefs } from "../campaign/preferences";
 import type { Turn } from "../campaign/record";
+import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
-import { gm } from "./index";
+import { gm } from ".";
 import { maybeSummarize } from "./summary";
 
 let told = 0;

@@ -1,5 +1,5 @@
-import { commit } from "../campaign/commit";
-import { get } from "../campaign/open";
+import { commit } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import type { HeroView } from "../campaign/record";
 import { call, config } from "./calls";
 import type { ChatRequest } from "./chat";

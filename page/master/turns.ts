@@ -1,4 +1,4 @@
-import { get } from "../campaign/open";
+import { get } from "../campaign/live/open";
 import type {
   CampaignState,
   GameMasterTurn,

@@ -1,6 +1,6 @@
-import { commit } from "../campaign/commit";
-import { onChange } from "../campaign/events";
-import { get } from "../campaign/open";
+import { commit } from "../campaign/live/commit";
+import { onChange } from "../campaign/live/events";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { switchTo } from "../rules/party/keyboard";
 import { activeId, hero, on } from "../rules/party/model";

@@ -1,5 +1,5 @@
 import { sameName } from "../basics/texts";
-import { get } from "../campaign/open";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { acting } from "../rules/combat/order";
 import { list, type PartyEntry } from "../rules/party/list";

@@ -33,7 +33,7 @@ export const cloud = Object.assign(session, address, account, {
 
 type Parts = typeof cloud;
 
-declare module "../campaign/neighbours" {
+declare module "../campaign/neighbours/services" {
   interface Cloud extends Parts {}
 }
 

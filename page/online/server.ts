@@ -1,8 +1,8 @@
 import { isRecord, type Loose } from "../basics/data";
-import { prefs } from "../campaign/preferences";
+import { prefs } from "../campaign/saves/preferences";
 import { changed } from "./session";
 
-declare module "../campaign/preference-defaults" {
+declare module "../campaign/saves/preference-defaults" {
   interface Preferences {
     /** The game's server, when the player has named one. */
     cloudServer?: string;

@@ -1,40 +1,23 @@
 import { clone } from "../basics/data";
 import { joined } from "../basics/joined";
 import { num, round } from "../basics/numbers";
-import { addCampaignQuiet, writeCampaign } from "../campaign/arrivals";
-import { advance, fmtDuration, fmtTime, parseTime, restEnd, restIssue } from "../campaign/clock";
-import { coerce, itemText, textOf } from "../campaign/collections";
-import { commit, replace, undo } from "../campaign/commit";
-import { CONDITIONS, EXHAUSTION } from "../campaign/conditions";
-import { deathRule, defaultLocation, homeTown, jobWord } from "../campaign/defaults";
-import { derive } from "../campaign/derive";
-import { perf, perfNote, track } from "../campaign/diagnostics";
-import { onChange } from "../campaign/events";
-import { CR_XP, combatXP, foeXP } from "../campaign/foes";
-import { enterRemote, isRemote, leaveRemote } from "../campaign/guest-view";
-import { GUIDE_MAX, guideForGM, untag } from "../campaign/guide";
-import { eventId, nextIds, nextRecordId, recordIds, seqId } from "../campaign/ids";
-import { campaignKey } from "../campaign/keys";
-import { receiptsFor } from "../campaign/ledger";
-import { cloudMeta, library, shelf } from "../campaign/library";
 import {
-  addCampaign,
-  campaignJSON,
-  deleteCampaign,
-  duplicateCampaign,
-  moveCampaign,
-  openArrived,
-  renameCampaign,
-  switchCampaign,
-} from "../campaign/lifecycle";
-import { load } from "../campaign/loading";
-import { markNow, normalizeHero, validateSave } from "../campaign/migrate";
-import { COIN, coins, stash, toGp } from "../campaign/money";
-import type { CoreAdditions } from "../campaign/neighbours";
-import { get, version } from "../campaign/open";
-import { isDesktop } from "../campaign/release";
-import { restoreSnapshot, snapshot, snapshots } from "../campaign/restore-points";
-import { flushSave, resumeSaving, save, saveSoon } from "../campaign/saves";
+  advance,
+  fmtDuration,
+  fmtTime,
+  parseTime,
+  restEnd,
+  restIssue,
+} from "../campaign/figures/clock";
+import { coerce, itemText, textOf } from "../campaign/figures/collections";
+import { CONDITIONS, EXHAUSTION } from "../campaign/figures/conditions";
+import { deathRule, defaultLocation, homeTown, jobWord } from "../campaign/figures/defaults";
+import { derive } from "../campaign/figures/derive";
+import { CR_XP, combatXP, foeXP } from "../campaign/figures/foes";
+import { GUIDE_MAX, guideForGM, untag } from "../campaign/figures/guide";
+import { eventId, nextIds, nextRecordId, recordIds, seqId } from "../campaign/figures/ids";
+import { receiptsFor } from "../campaign/figures/ledger";
+import { COIN, coins, stash, toGp } from "../campaign/figures/money";
 import {
   ABILITIES,
   customSkills,
@@ -45,13 +28,37 @@ import {
   skillAbility,
   skillBonus,
   stealthDis,
-} from "../campaign/skills";
-import { saving } from "../campaign/status";
-import { store } from "../campaign/storage";
-import { statusTone } from "../campaign/tones";
-import { normTrack, smithTrack, trackOf, trackState, trackXpFor } from "../campaign/tracks";
-import { newUid } from "../campaign/uid";
-import { canUndo, peekUndo, undoDepth, undoInfo } from "../campaign/undo";
+} from "../campaign/figures/skills";
+import { statusTone } from "../campaign/figures/tones";
+import { normTrack, smithTrack, trackOf, trackState, trackXpFor } from "../campaign/figures/tracks";
+import { addCampaignQuiet, writeCampaign } from "../campaign/library/arrivals";
+import { cloudMeta, library, shelf } from "../campaign/library/library";
+import {
+  addCampaign,
+  campaignJSON,
+  deleteCampaign,
+  duplicateCampaign,
+  moveCampaign,
+  openArrived,
+  renameCampaign,
+  switchCampaign,
+} from "../campaign/library/lifecycle";
+import { load } from "../campaign/library/loading";
+import { newUid } from "../campaign/library/uid";
+import { commit, replace, undo } from "../campaign/live/commit";
+import { perf, perfNote, track } from "../campaign/live/diagnostics";
+import { onChange } from "../campaign/live/events";
+import { enterRemote, isRemote, leaveRemote } from "../campaign/live/guest-view";
+import { get, version } from "../campaign/live/open";
+import { restoreSnapshot, snapshot, snapshots } from "../campaign/live/restore-points";
+import { canUndo, peekUndo, undoDepth, undoInfo } from "../campaign/live/undo";
+import { markNow, normalizeHero, validateSave } from "../campaign/migrate";
+import type { CoreAdditions } from "../campaign/neighbours";
+import { isDesktop } from "../campaign/release";
+import { campaignKey } from "../campaign/saves/keys";
+import { flushSave, resumeSaving, save, saveSoon } from "../campaign/saves/saves";
+import { saving } from "../campaign/saves/status";
+import { store } from "../campaign/saves/storage";
 import { TW } from "../tw";
 import { actions } from "./actions";
 import { blankState } from "./creation/blank-state";

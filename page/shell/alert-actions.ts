@@ -1,7 +1,7 @@
 import { isKeyOf } from "../basics/data";
 import type { Flows } from "../campaign/neighbours";
-import { resumeSaving } from "../campaign/saves";
-import { saving } from "../campaign/status";
+import { resumeSaving } from "../campaign/saves/saves";
+import { saving } from "../campaign/saves/status";
 import { confirm } from "../kit/dialogs";
 import { download } from "../kit/files";
 import { visibleViews } from "../kit/views";

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, it } from "vitest";
 import { insertDisk } from "../../tests/fixtures/disk";
 import type { CampaignState } from "../campaign/record";
-import { saving } from "../campaign/status";
+import { saving } from "../campaign/saves/status";
 import { core } from "../rules/core";
 import { TW } from "../tw";
 import { alerts, alertsOf } from "./alerts";

@@ -1,10 +1,10 @@
 import { html, type Markup } from "../basics/markup";
 import { num } from "../basics/numbers";
-import { EXHAUSTION } from "../campaign/conditions";
-import { deathRule } from "../campaign/defaults";
-import { derive } from "../campaign/derive";
+import { EXHAUSTION } from "../campaign/figures/conditions";
+import { deathRule } from "../campaign/figures/defaults";
+import { derive } from "../campaign/figures/derive";
 import type { CampaignState } from "../campaign/record";
-import { saving } from "../campaign/status";
+import { saving } from "../campaign/saves/status";
 import { on } from "../rules/party/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";

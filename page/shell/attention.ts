@@ -1,4 +1,4 @@
-import { native } from "../campaign/native";
+import { native } from "../campaign/saves/native";
 import { TW } from "../tw";
 
 const MARK = "✦ ";
@@ -21,7 +21,7 @@ function attention(): void {
   }
 }
 
-declare module "../campaign/native" {
+declare module "../campaign/saves/native" {
   interface Native {
     /** Flashes the taskbar button until the window is looked at. */
     attention(): void;

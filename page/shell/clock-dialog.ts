@@ -1,10 +1,10 @@
 import { html } from "../basics/markup";
 import { num } from "../basics/numbers";
 import { Refusal } from "../basics/refusal";
-import { advance, fmtDuration, fmtTime, parseTime } from "../campaign/clock";
-import { commit } from "../campaign/commit";
-import { journal } from "../campaign/journal";
-import { get } from "../campaign/open";
+import { advance, fmtDuration, fmtTime, parseTime } from "../campaign/figures/clock";
+import { journal } from "../campaign/figures/journal";
+import { commit } from "../campaign/live/commit";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { delegate } from "../kit/delegate";
 import { modal } from "../kit/dialogs";

@@ -1,4 +1,4 @@
-import { prefs, reducedMotion } from "../campaign/preferences";
+import { prefs, reducedMotion } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 
 declare module "../dice/tumble" {

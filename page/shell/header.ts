@@ -1,11 +1,11 @@
 import { html, type Markup, nothing } from "../basics/markup";
 import { num } from "../basics/numbers";
-import { derive } from "../campaign/derive";
-import { coins, stash } from "../campaign/money";
+import { derive } from "../campaign/figures/derive";
+import { coins, stash } from "../campaign/figures/money";
 import type { Coop } from "../campaign/neighbours";
 import type { CampaignState, HeroSheet } from "../campaign/record";
 import { RELEASE } from "../campaign/release";
-import { saving } from "../campaign/status";
+import { saving } from "../campaign/saves/status";
 import { type IconName, icon } from "../kit/icons";
 import { crest } from "../kit/pieces";
 import { visibleViews } from "../kit/views";

@@ -1,5 +1,5 @@
-import { switchCampaign } from "../campaign/lifecycle";
-import { get } from "../campaign/open";
+import { switchCampaign } from "../campaign/library/lifecycle";
+import { get } from "../campaign/live/open";
 import { confirm } from "../kit/dialogs";
 import { TW } from "../tw";
 

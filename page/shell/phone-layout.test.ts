@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from "vitest";
 import { html, type Markup, nothing } from "../basics/markup";
-import { setState } from "../campaign/open";
+import { setState } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { draw } from "../kit/draw";
 import { view } from "../kit/views";

@@ -1,9 +1,9 @@
 import { html, type Markup } from "../basics/markup";
 import { report, wordsOf } from "../basics/report";
-import { perfNote } from "../campaign/diagnostics";
-import { get } from "../campaign/open";
-import { reducedMotion } from "../campaign/preferences";
+import { perfNote } from "../campaign/live/diagnostics";
+import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
+import { reducedMotion } from "../campaign/saves/preferences";
 import { draw, drawStill } from "../kit/draw";
 import { drawView, type View, viewName, views, visibleViews } from "../kit/views";
 import { TW } from "../tw";

@@ -1,12 +1,12 @@
-import { webStore } from "../campaign/browser-store";
-import { indexedDatabase } from "../campaign/indexed-database";
-import { native } from "../campaign/native";
-import type { PageStorage } from "../campaign/page-storage";
-import { isUntouchedStarter } from "../campaign/starter";
-import { noteWritten } from "../campaign/status";
-import { type SaveStore, useStore } from "../campaign/storage";
+import { isUntouchedStarter } from "../campaign/library/starter";
+import { webStore } from "../campaign/saves/browser-store";
+import { indexedDatabase } from "../campaign/saves/indexed-database";
+import { native } from "../campaign/saves/native";
+import type { PageStorage } from "../campaign/saves/page-storage";
+import { noteWritten } from "../campaign/saves/status";
+import { type SaveStore, useStore } from "../campaign/saves/storage";
 
-declare module "../campaign/native" {
+declare module "../campaign/saves/native" {
   interface Native {
     /** The desktop's save files. */
     storage: SaveStore;

@@ -1,4 +1,4 @@
-import { undo } from "../campaign/commit";
+import { undo } from "../campaign/live/commit";
 import { toast } from "../kit/notices";
 import { TW } from "../tw";
 

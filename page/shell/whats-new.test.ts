@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
 import { insertDisk } from "../../tests/fixtures/disk";
-import { shelf } from "../campaign/library";
-import { prefs } from "../campaign/preferences";
+import { shelf } from "../campaign/library/library";
+import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
 import { TW } from "../tw";
 import type { FeatureCard } from "./feature-cards";

@@ -1,10 +1,10 @@
 import { own } from "../basics/data";
 import { html, type Markup } from "../basics/markup";
 import { num } from "../basics/numbers";
-import { library, shelf } from "../campaign/library";
-import { prefs } from "../campaign/preferences";
+import { library, shelf } from "../campaign/library/library";
 import { RELEASE, VERSION } from "../campaign/release";
 import { type ReleaseNotes, WHATS_NEW_LOG } from "../campaign/release-notes";
+import { prefs } from "../campaign/saves/preferences";
 import { delegate } from "../kit/delegate";
 import { modal } from "../kit/dialogs";
 import { icon } from "../kit/icons";
@@ -12,7 +12,7 @@ import { TW } from "../tw";
 import { type FeatureCard, WHATS_NEW } from "./feature-cards";
 import { go } from "./router";
 
-declare module "../campaign/preference-defaults" {
+declare module "../campaign/saves/preference-defaults" {
   interface Preferences {
     /** The minor version ("2.6") whose feature cards this device has seen. */
     seenVersion?: string;

@@ -1,5 +1,5 @@
 import "../../page/rules/party";
-import { touched } from "../../page/campaign/open";
+import { touched } from "../../page/campaign/live/open";
 import { core } from "../../page/rules/core";
 import { memory } from "../../page/rules/world";
 import { insertDisk } from "../fixtures/disk";

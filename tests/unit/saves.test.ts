@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { sharedText } from "../../page/campaign/open";
+import { sharedText } from "../../page/campaign/live/open";
 import type { CampaignState } from "../../page/campaign/record";
 import { core } from "../../page/rules/core";
 import { insertDisk } from "../fixtures/disk";

@@ -1,8 +1,8 @@
 import { clone, isRecord, type Loose } from "../../basics/data";
 import { numberOrNull, round } from "../../basics/numbers";
-import { coerce } from "../collections";
-import { randomId, square } from "../combatants";
-import { DEFAULT_PRESETS } from "../foes";
+import { coerce } from "../figures/collections";
+import { randomId, square } from "../figures/combatants";
+import { DEFAULT_PRESETS } from "../figures/foes";
 import { fillIn, namesOf, recordIn, rowsIfAny, rowsIn, toNumbers } from "./stored";
 
 export function shapeFights(save: Loose): void {

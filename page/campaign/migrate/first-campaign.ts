@@ -1,7 +1,7 @@
 import type { Loose } from "../../basics/data";
-import { textOf } from "../collections";
-import { FIRST_ID } from "../keys";
+import { textOf } from "../figures/collections";
 import type { Attack, CampaignState } from "../record";
+import { FIRST_ID } from "../saves/keys";
 
 /**
  * The first campaign was played before the record named its own kind, modules and material

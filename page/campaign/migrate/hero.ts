@@ -1,7 +1,7 @@
 import { has, isRecord, type Loose, safeKey } from "../../basics/data";
 import { clamp, num, numberOrNull, round } from "../../basics/numbers";
-import { itemText } from "../collections";
-import { ABILITIES } from "../skills";
+import { itemText } from "../figures/collections";
+import { ABILITIES } from "../figures/skills";
 import { FIRST_SAVES, FIRST_SKILLS, firstAttacks } from "./first-campaign";
 import { namesOf, recordIn, rowsIn, toNumbers, toTexts } from "./stored";
 

@@ -1,6 +1,6 @@
 import { isRecord, type Loose } from "../../basics/data";
+import { newUid } from "../library/uid";
 import type { CampaignState } from "../record";
-import { newUid } from "../uid";
 import { assertDataKeys } from "./key-guard";
 import { migrateModules } from "./modules";
 import { markNow } from "./session-mark";

@@ -1,8 +1,8 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { TW } from "../../tw";
-import { coerce } from "../collections";
-import { normTrack } from "../tracks";
+import { coerce } from "../figures/collections";
+import { normTrack } from "../figures/tracks";
 import { shapeFights } from "./fights";
 import { FIRST_LABELS, FIRST_RESOURCES, firstCampaign } from "./first-campaign";
 import { normalizeBelongings, normalizeHero } from "./hero";

@@ -1,6 +1,6 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import { textOf } from "../collections";
+import { textOf } from "../figures/collections";
 
 /*
  * How a stored record is read: each field is made what the campaign's types promise, in

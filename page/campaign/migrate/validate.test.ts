@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import type { Loose } from "../../basics/data";
 import { TW } from "../../tw";
-import { get, open, remembered, setState, sharedText, stateText } from "../open";
+import { get, open, remembered, setState, sharedText, stateText } from "../live/open";
 import { migrate } from "./migrate";
 import { smallSave } from "./samples";
 import { validateSave } from "./validate";

@@ -1,8 +1,8 @@
 import { clone, isRecord, type Loose } from "../../basics/data";
 import { wordsOf } from "../../basics/report";
 import { TW } from "../../tw";
-import { derive } from "../derive";
-import { open } from "../open";
+import { derive } from "../figures/derive";
+import { open } from "../live/open";
 import { assertDataKeys } from "./key-guard";
 import { bringUpToDate } from "./migrate";
 

@@ -1,9 +1,9 @@
 import { num, round } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
-import { textOf } from "../../campaign/collections";
-import type { StockedItem } from "../../campaign/derive";
-import { nextIds } from "../../campaign/ids";
-import { coins } from "../../campaign/money";
+import { textOf } from "../../campaign/figures/collections";
+import type { StockedItem } from "../../campaign/figures/derive";
+import { nextIds } from "../../campaign/figures/ids";
+import { coins } from "../../campaign/figures/money";
 import { TW } from "../../tw";
 import { inline, type Subject, told } from "./section";
 

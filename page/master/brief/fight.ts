@@ -1,5 +1,5 @@
 import { num } from "../../basics/numbers";
-import { isFoe } from "../../campaign/combatants";
+import { isFoe } from "../../campaign/figures/combatants";
 import type { CampaignState, Combatant } from "../../campaign/record";
 import { acting, order } from "../../rules/combat/order";
 import type { PartyEntry } from "../../rules/party/list";

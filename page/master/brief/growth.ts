@@ -1,6 +1,6 @@
+import { signed } from "../../campaign/figures/skills";
+import { smithTrack, type TrackState } from "../../campaign/figures/tracks";
 import type { Feature } from "../../campaign/record";
-import { signed } from "../../campaign/skills";
-import { smithTrack, type TrackState } from "../../campaign/tracks";
 import { inline, type Subject, told } from "./section";
 
 /** The skills with levels of their own. */

@@ -1,4 +1,11 @@
-import { ABILITIES, mod, saveBonus, signed, skillBonus, stealthDis } from "../../campaign/skills";
+import {
+  ABILITIES,
+  mod,
+  saveBonus,
+  signed,
+  skillBonus,
+  stealthDis,
+} from "../../campaign/figures/skills";
 import { attacksOf, conditionsOf } from "../../rules/party/hero-brief";
 import { list } from "../../rules/party/list";
 import { on } from "../../rules/party/model";

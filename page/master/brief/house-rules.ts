@@ -1,4 +1,4 @@
-import { deathRule, homeTown } from "../../campaign/defaults";
+import { deathRule, homeTown } from "../../campaign/figures/defaults";
 import type { TitledText } from "../../campaign/record";
 import type { Subject } from "./section";
 

@@ -1,6 +1,6 @@
-import { derive } from "../../campaign/derive";
+import { derive } from "../../campaign/figures/derive";
+import { get } from "../../campaign/live/open";
 import type { BriefOptions } from "../../campaign/neighbours";
-import { get } from "../../campaign/open";
 import type { CampaignState } from "../../campaign/record";
 import { core } from "../../rules/core";
 import { TW } from "../../tw";

@@ -1,4 +1,4 @@
-import { guideForGM } from "../../campaign/guide";
+import { guideForGM } from "../../campaign/figures/guide";
 import { VERSION } from "../../campaign/release";
 import type { Subject } from "./section";
 

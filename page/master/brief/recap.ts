@@ -1,10 +1,10 @@
 import { own } from "../../basics/data";
 import { num, round } from "../../basics/numbers";
-import { derive, type Figures } from "../../campaign/derive";
-import { coins } from "../../campaign/money";
-import { get } from "../../campaign/open";
+import { derive, type Figures } from "../../campaign/figures/derive";
+import { coins } from "../../campaign/figures/money";
+import { signed } from "../../campaign/figures/skills";
+import { get } from "../../campaign/live/open";
 import type { HeroView, LedgerEntry, MaterialEvent, XpAward } from "../../campaign/record";
-import { signed } from "../../campaign/skills";
 import { list } from "../../rules/party/list";
 import { told } from "./section";
 

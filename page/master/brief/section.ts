@@ -1,4 +1,4 @@
-import type { Figures } from "../../campaign/derive";
+import type { Figures } from "../../campaign/figures/derive";
 import type { BriefOptions } from "../../campaign/neighbours";
 import type { CampaignState } from "../../campaign/record";
 

@@ -1,6 +1,6 @@
 import { isRecord, listOf } from "../../basics/data";
-import { textOf } from "../../campaign/collections";
-import { jobWord } from "../../campaign/defaults";
+import { textOf } from "../../campaign/figures/collections";
+import { jobWord } from "../../campaign/figures/defaults";
 import type { Contract, Recipe } from "../../campaign/record";
 import { inline, type Subject, told } from "./section";
 

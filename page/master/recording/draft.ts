@@ -1,5 +1,5 @@
 import type { Loose } from "../../basics/data";
-import { get } from "../../campaign/open";
+import { get } from "../../campaign/live/open";
 import type { GameMasterTurn } from "../../campaign/record";
 import type { ChatResult } from "../chat";
 import { moment } from "../turns";

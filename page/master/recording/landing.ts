@@ -1,12 +1,12 @@
 import { isRecord } from "../../basics/data";
 import { plain } from "../../basics/markup";
 import { Refusal, toldOf } from "../../basics/refusal";
-import { textOf } from "../../campaign/collections";
-import { commit } from "../../campaign/commit";
+import { textOf } from "../../campaign/figures/collections";
+import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
 import type { CommitOptions } from "../../campaign/neighbours";
-import { get } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
 import type { AppliedUpdate, CampaignState, GameMasterTurn } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { commitUpdate, previewUpdate } from "../../rules/update/preview";
 import type { LogLine } from "../../rules/update/table";
 import { noteStep } from "../own-steps";

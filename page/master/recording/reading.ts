@@ -1,7 +1,7 @@
 import { has, isRecord, listOf } from "../../basics/data";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
 import type { Draft } from "./draft";

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import { notices, play, replyWith } from "../../../tests/fixtures/game-master";
-import { prefs } from "../../campaign/preferences";
 import type { GameMasterTurn } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { core } from "../../rules/core";
 import { TW } from "../../tw";
 import { ownSteps } from "../own-steps";

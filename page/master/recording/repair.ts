@@ -1,6 +1,6 @@
-import { commit } from "../../campaign/commit";
-import { prefs } from "../../campaign/preferences";
+import { commit } from "../../campaign/live/commit";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { call } from "../calls";
 import type { ChatRequest, ChatResult } from "../chat";
 import { stillCurrent } from "../current";

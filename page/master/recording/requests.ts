@@ -1,6 +1,6 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import type { RollRequest } from "../../campaign/record";
 import { withoutTags } from "../tags";
 

@@ -1,5 +1,5 @@
 import { toldOf } from "../../basics/refusal";
-import { commit } from "../../campaign/commit";
+import { commit } from "../../campaign/live/commit";
 import { TW } from "../../tw";
 import { asGuest } from "../guest";
 import { replyOf } from "../turns";

@@ -1,5 +1,5 @@
 import { Refusal } from "../../basics/refusal";
-import { get } from "../../campaign/open";
+import { get } from "../../campaign/live/open";
 import type { CampaignState, RollRequest } from "../../campaign/record";
 import { list, type PartyEntry } from "../../rules/party/list";
 import { byName } from "../../rules/party/names";

@@ -1,5 +1,5 @@
+import { mod, saveBonus, signed, skillBonus, stealthDis } from "../../campaign/figures/skills";
 import type { Ability, HeroView } from "../../campaign/record";
-import { mod, saveBonus, signed, skillBonus, stealthDis } from "../../campaign/skills";
 import { conditionFlags, type Test } from "./conditions";
 import type { RollExpression, Wanted } from "./wanted";
 import { abilityIn, skillsIn } from "./words";

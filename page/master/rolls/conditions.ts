@@ -1,8 +1,8 @@
 import { own } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
+import type { RollMode } from "../../campaign/figures/rolls";
 import type { Ability, HeroSheet, HeroView } from "../../campaign/record";
-import type { RollMode } from "../../campaign/rolls";
 
 /** The rolls that conditions act on. */
 export type Test = "attack" | "check" | "save";

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { get, setState, touched } from "../../campaign/open";
+import { get, setState, touched } from "../../campaign/live/open";
 import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
 import { newItem } from "../../rules/actions/items";
 import { partyOf } from "../../rules/party/samples";

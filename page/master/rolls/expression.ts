@@ -1,4 +1,4 @@
-import { get } from "../../campaign/open";
+import { get } from "../../campaign/live/open";
 import { byName } from "../../rules/party/names";
 import { attack, spell, weaponDamage } from "./attacks";
 import { ability, deathSave, initiative, type Rule, savingThrow, skill, tested } from "./checks";

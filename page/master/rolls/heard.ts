@@ -1,9 +1,9 @@
-import { commit } from "../../campaign/commit";
-import { get, open } from "../../campaign/open";
-import { queueLine } from "../../campaign/queued-lines";
+import { queueLine } from "../../campaign/figures/queued-lines";
+import type { RollResult, StampedRoll } from "../../campaign/figures/rolls";
+import { commit } from "../../campaign/live/commit";
+import { get, open } from "../../campaign/live/open";
+import { peekUndo, undoDepth } from "../../campaign/live/undo";
 import type { CampaignState } from "../../campaign/record";
-import type { RollResult, StampedRoll } from "../../campaign/rolls";
-import { peekUndo, undoDepth } from "../../campaign/undo";
 import { rowOf } from "../../rules/combat/heroes";
 import { note, setInitiative } from "../../rules/combat/order";
 import type { PartyEntry } from "../../rules/party/list";

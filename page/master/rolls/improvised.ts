@@ -1,5 +1,5 @@
+import { mod, signed } from "../../campaign/figures/skills";
 import type { Attack, HeroView } from "../../campaign/record";
-import { mod, signed } from "../../campaign/skills";
 
 /** An attack with something that a hero has at hand, or had. */
 export interface Weapon extends Attack {

@@ -1,4 +1,4 @@
-import { landed } from "../../campaign/rolls";
+import { landed } from "../../campaign/figures/rolls";
 import { conditionFlags, conditionMode } from "./conditions";
 import { pendingHit } from "./critical";
 import { rollExpr } from "./expression";

@@ -1,4 +1,4 @@
-import type { DiceOutcome } from "../../campaign/rolls";
+import type { DiceOutcome } from "../../campaign/figures/rolls";
 import { playersWords } from "../tags";
 
 interface Told {

@@ -1,5 +1,5 @@
 import { own } from "../../basics/data";
-import { get } from "../../campaign/open";
+import { get } from "../../campaign/live/open";
 import type {
   CampaignState,
   GameMasterTurn,

@@ -1,7 +1,7 @@
-import { commit } from "../../campaign/commit";
-import { get } from "../../campaign/open";
+import type { RollResult } from "../../campaign/figures/rolls";
+import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
 import type { CampaignState, RollRequest } from "../../campaign/record";
-import type { RollResult } from "../../campaign/rolls";
 import { itemOf, material } from "../../rules/actions/items";
 import { on, withHero } from "../../rules/party/model";
 import { TW } from "../../tw";

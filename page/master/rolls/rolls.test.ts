@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { insertDice } from "../../../tests/fixtures/dice";
 import { insertDisk } from "../../../tests/fixtures/disk";
-import { commit, undo } from "../../campaign/commit";
-import { derive } from "../../campaign/derive";
-import { get, setState } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { derive } from "../../campaign/figures/derive";
+import { commit, undo } from "../../campaign/live/commit";
+import { get, setState } from "../../campaign/live/open";
+import { clearUndo } from "../../campaign/live/undo";
 import type { Attack, GameMasterTurn, RollRequest } from "../../campaign/record";
-import { clearUndo } from "../../campaign/undo";
+import { prefs } from "../../campaign/saves/preferences";
 import { newItem } from "../../rules/actions/items";
 import { beginFight, joinParty } from "../../rules/combat/heroes";
 import { switchTo } from "../../rules/party/keyboard";
 import { partyOf } from "../../rules/party/samples";
 import { TW } from "../../tw";
 import { ask } from "../ask";
-import { rolls } from "./index";
+import { rolls } from ".";
 import { takeLines } from "./sending";
 
 vi.mock("../ask", () => ({ ask: vi.fn(async () => null) }));

@@ -1,6 +1,6 @@
-import { commit } from "../../campaign/commit";
+import type { DiceOutcome } from "../../campaign/figures/rolls";
+import { commit } from "../../campaign/live/commit";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
-import type { DiceOutcome } from "../../campaign/rolls";
 import { ask } from "../ask";
 import { asGuest } from "../guest";
 import { moment, replyOf } from "../turns";

@@ -1,6 +1,6 @@
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
+import type { RolledWeapon, RollOptions } from "../../campaign/figures/rolls";
 import type { HeroView } from "../../campaign/record";
-import type { RolledWeapon, RollOptions } from "../../campaign/rolls";
 import { itemOf } from "../../rules/actions/items";
 import type { Weapon } from "./improvised";
 import { type RollExpression, targetOf, type Wanted } from "./wanted";

@@ -1,6 +1,6 @@
 import { numberOrNull } from "../../basics/numbers";
+import type { RollMode } from "../../campaign/figures/rolls";
 import type { HeroView, RollRequest } from "../../campaign/record";
-import type { RollMode } from "../../campaign/rolls";
 import { TW } from "../../tw";
 import { modeOf } from "./conditions";
 import type { Weapon } from "./improvised";

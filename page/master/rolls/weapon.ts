@@ -1,4 +1,4 @@
-import { derive } from "../../campaign/derive";
+import { derive } from "../../campaign/figures/derive";
 import type { HeroView } from "../../campaign/record";
 import { withYou } from "../../rules/actions/with-you";
 import { TW } from "../../tw";

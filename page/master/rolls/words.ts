@@ -1,6 +1,6 @@
 import { literally } from "../../basics/texts";
+import { ABILITIES, customSkills, SKILLS } from "../../campaign/figures/skills";
 import type { Ability, HeroView } from "../../campaign/record";
-import { ABILITIES, customSkills, SKILLS } from "../../campaign/skills";
 import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 
 /** Whether the name stands in the text as a whole, in any case and with any blanks. */

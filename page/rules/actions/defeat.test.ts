@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { derive } from "../../campaign/derive";
+import { derive } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { packOf, withHero } from "../party/model";
 import { partyOf } from "../party/samples";

@@ -1,11 +1,11 @@
 import { clamp, num, round } from "../../basics/numbers";
-import { textOf } from "../../campaign/collections";
-import { noCombat } from "../../campaign/combatants";
-import { homeTown } from "../../campaign/defaults";
-import { derive, type Figures } from "../../campaign/derive";
-import { seqId } from "../../campaign/ids";
-import { journal } from "../../campaign/journal";
-import { toGp } from "../../campaign/money";
+import { textOf } from "../../campaign/figures/collections";
+import { noCombat } from "../../campaign/figures/combatants";
+import { homeTown } from "../../campaign/figures/defaults";
+import { derive, type Figures } from "../../campaign/figures/derive";
+import { seqId } from "../../campaign/figures/ids";
+import { journal } from "../../campaign/figures/journal";
+import { toGp } from "../../campaign/figures/money";
 import type { HeroView, Item, RecoveryCache } from "../../campaign/record";
 import { campaignOf } from "../party/model";
 import { xp } from "./experience";

@@ -1,8 +1,8 @@
 import { isRecord, own } from "../../basics/data";
 import { num, round } from "../../basics/numbers";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
+import { normTrack, trackOf } from "../../campaign/figures/tracks";
 import type { HeroView, XpAward } from "../../campaign/record";
-import { normTrack, trackOf } from "../../campaign/tracks";
 import type { Given } from "./given";
 import { stamp } from "./stamp";
 

@@ -1,6 +1,6 @@
 import { round } from "../../basics/numbers";
-import { textOf } from "../../campaign/collections";
-import { toGp } from "../../campaign/money";
+import { textOf } from "../../campaign/figures/collections";
+import { toGp } from "../../campaign/figures/money";
 import type { HeroView, LedgerEntry } from "../../campaign/record";
 import { type Given, isGiven } from "./given";
 import { stamp } from "./stamp";

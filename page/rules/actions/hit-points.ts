@@ -1,6 +1,6 @@
 import { Refusal } from "../../basics/refusal";
-import { deathRule } from "../../campaign/defaults";
-import { journal } from "../../campaign/journal";
+import { deathRule } from "../../campaign/figures/defaults";
+import { journal } from "../../campaign/figures/journal";
 import type { HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
 import { die, endConditions, isDead, revive } from "./life";

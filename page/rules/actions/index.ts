@@ -1,4 +1,4 @@
-import { journal } from "../../campaign/journal";
+import { journal } from "../../campaign/figures/journal";
 import { combatUpdate, removeCombatant } from "../combat";
 import { quest } from "../update/quests";
 import { remove, upsert } from "../update/records";

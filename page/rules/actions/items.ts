@@ -1,9 +1,9 @@
 import { clone, has, own, safeKey } from "../../basics/data";
 import { num, round } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
-import { itemText, textOf } from "../../campaign/collections";
-import { defaultLocation } from "../../campaign/defaults";
-import { seqId } from "../../campaign/ids";
+import { itemText, textOf } from "../../campaign/figures/collections";
+import { defaultLocation } from "../../campaign/figures/defaults";
+import { seqId } from "../../campaign/figures/ids";
 import type { HeroView, Item, MaterialEvent } from "../../campaign/record";
 import { TW } from "../../tw";
 import { type Given, known } from "./given";

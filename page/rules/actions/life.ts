@@ -1,5 +1,5 @@
 import { clamp, num } from "../../basics/numbers";
-import { journal } from "../../campaign/journal";
+import { journal } from "../../campaign/figures/journal";
 import type { HeroSheet, HeroView } from "../../campaign/record";
 
 /** Ends the conditions of these names, with their notes: one that comes back begins anew. */

@@ -1,4 +1,4 @@
-import { journal } from "../../campaign/journal";
+import { journal } from "../../campaign/figures/journal";
 import type { HeroView, Item } from "../../campaign/record";
 import { TW } from "../../tw";
 import { itemOf } from "./items";

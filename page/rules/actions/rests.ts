@@ -1,7 +1,7 @@
 import { Refusal } from "../../basics/refusal";
-import { advance, restEnd, restIssue } from "../../campaign/clock";
+import { advance, restEnd, restIssue } from "../../campaign/figures/clock";
+import { mod } from "../../campaign/figures/skills";
 import type { HeroSheet, HeroView } from "../../campaign/record";
-import { mod } from "../../campaign/skills";
 import { TW } from "../../tw";
 import { hitDieSides } from "../levels/rewards";
 import { campaignOf } from "../party/model";

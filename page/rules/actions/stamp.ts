@@ -1,6 +1,6 @@
 import { num } from "../../basics/numbers";
-import { textOf } from "../../campaign/collections";
-import { eventId } from "../../campaign/ids";
+import { textOf } from "../../campaign/figures/collections";
+import { eventId } from "../../campaign/figures/ids";
 import type { HeroView } from "../../campaign/record";
 
 /** What every log row begins with: the id and the day given, else the next id and today. */

@@ -1,8 +1,8 @@
 import { isRecord } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
+import { normTrack, trackOf } from "../../campaign/figures/tracks";
 import type { HeroView, SkillTrack } from "../../campaign/record";
-import { normTrack, trackOf } from "../../campaign/tracks";
 import { type Given, known } from "./given";
 
 export type TrackChange = Given<SkillTrack & Record<"remove" | "delete", unknown>>;

@@ -1,8 +1,8 @@
 import { listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
-import { textOf } from "../../campaign/collections";
-import { isDefeated } from "../../campaign/combatants";
+import { textOf } from "../../campaign/figures/collections";
+import { isDefeated } from "../../campaign/figures/combatants";
 import type { CombatAct, Combatant } from "../../campaign/record";
 import { type CombatChange, recordsOf } from "./change";
 import { findFoe } from "./names";

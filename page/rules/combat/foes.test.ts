@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DEFAULT_PRESETS } from "../../campaign/foes";
+import { DEFAULT_PRESETS } from "../../campaign/figures/foes";
 import { partyOf } from "../party/samples";
 import { addEnemies, askedFoes, type FoeForm, parseAtk } from "./foes";
 

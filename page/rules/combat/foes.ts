@@ -1,7 +1,7 @@
 import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
-import { randomId } from "../../campaign/combatants";
+import { randomId } from "../../campaign/figures/combatants";
 import type { Combat, Combatant, FoePreset, HeroView } from "../../campaign/record";
 import { list } from "../party/list";
 import { plain } from "./names";

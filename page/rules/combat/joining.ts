@@ -1,8 +1,8 @@
 import { type Loose, listOf } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
-import { textOf } from "../../campaign/collections";
-import { feet } from "../../campaign/combatants";
-import { foeXP } from "../../campaign/foes";
+import { textOf } from "../../campaign/figures/collections";
+import { feet } from "../../campaign/figures/combatants";
+import { foeXP } from "../../campaign/figures/foes";
 import type { HeroView } from "../../campaign/record";
 import { isDead } from "../actions/life";
 import { eligible, list } from "../party/list";

@@ -1,5 +1,5 @@
-import { textOf } from "../../campaign/collections";
-import { isFoe } from "../../campaign/combatants";
+import { textOf } from "../../campaign/figures/collections";
+import { isFoe } from "../../campaign/figures/combatants";
 import type { Combatant } from "../../campaign/record";
 
 /** A name as it is compared. */

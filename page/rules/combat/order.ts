@@ -1,5 +1,5 @@
-import { isDefeated, isFoe } from "../../campaign/combatants";
-import { foeXP } from "../../campaign/foes";
+import { isDefeated, isFoe } from "../../campaign/figures/combatants";
+import { foeXP } from "../../campaign/figures/foes";
 import type { Combat, CombatAct, Combatant, HeroView } from "../../campaign/record";
 
 const MOST_LINES = 60;

@@ -1,9 +1,9 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
-import { isDefeated, isFoe } from "../../campaign/combatants";
-import { CR_XP, foeXP } from "../../campaign/foes";
-import { seqId } from "../../campaign/ids";
+import { isDefeated, isFoe } from "../../campaign/figures/combatants";
+import { CR_XP, foeXP } from "../../campaign/figures/foes";
+import { seqId } from "../../campaign/figures/ids";
 import type {
   CampaignState,
   Combat,

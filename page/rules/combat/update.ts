@@ -1,9 +1,9 @@
 import { isRecord } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
-import { textOf } from "../../campaign/collections";
-import { feet, isDefeated, isFoe, noCombat, square } from "../../campaign/combatants";
-import { journal } from "../../campaign/journal";
+import { textOf } from "../../campaign/figures/collections";
+import { feet, isDefeated, isFoe, noCombat, square } from "../../campaign/figures/combatants";
+import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
 import { actionsTold, foesDefeated, foesHeal, foesHurt, foesLeave } from "./blows";
 import { type CombatChange, recordsOf } from "./change";

@@ -1,6 +1,6 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
-import { parseTime } from "../../campaign/clock";
+import { parseTime } from "../../campaign/figures/clock";
 import type { HeroView } from "../../campaign/record";
 
 const DAY = 1440;

@@ -1,4 +1,4 @@
-import { parseTime } from "../../campaign/clock";
+import { parseTime } from "../../campaign/figures/clock";
 import { TW } from "../../tw";
 import { clock } from "./clock";
 import { validate } from "./validate";

@@ -1,8 +1,8 @@
 import { isRecord } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
-import { parseTime } from "../../campaign/clock";
-import { derive, type Figures, type StockedItem } from "../../campaign/derive";
+import { parseTime } from "../../campaign/figures/clock";
+import { derive, type Figures, type StockedItem } from "../../campaign/figures/derive";
 import type { Misfit } from "../../campaign/neighbours";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
 import { TW } from "../../tw";

@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
+import { mod } from "../../campaign/figures/skills";
 import type { Ability, HeroView } from "../../campaign/record";
-import { mod } from "../../campaign/skills";
 import { TW } from "../../tw";
 
 export type Modifiers = Readonly<Record<Ability, number>>;

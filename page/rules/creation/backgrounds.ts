@@ -1,4 +1,4 @@
-import type { SkillName } from "../../campaign/skills";
+import type { SkillName } from "../../campaign/figures/skills";
 
 const rows = {
   Acolyte: ["Insight", "Religion"],

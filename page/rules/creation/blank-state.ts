@@ -1,5 +1,5 @@
+import { normTrack } from "../../campaign/figures/tracks";
 import type { CampaignState } from "../../campaign/record";
-import { normTrack } from "../../campaign/tracks";
 import { TW } from "../../tw";
 import type { CampaignAnswers } from "./answers";
 import { type Draft, newDraft } from "./draft";

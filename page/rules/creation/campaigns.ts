@@ -61,7 +61,7 @@ const creation = {
 
 type Creation = typeof creation;
 
-declare module "../../campaign/neighbours" {
+declare module "../../campaign/neighbours/rules" {
   // Open: the wizard and the campaign tabs add their own members while they load.
   interface Campaigns extends Creation {}
 }

@@ -1,5 +1,5 @@
+import type { SkillName } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import type { SkillName } from "../../campaign/skills";
 import type { ArmorKind } from "./armor";
 
 /** Name, damage die, attack ability and damage type. */

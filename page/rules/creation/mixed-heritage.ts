@@ -1,6 +1,6 @@
 import { isKeyOf, own } from "../../basics/data";
+import { ABILITIES } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import { ABILITIES } from "../../campaign/skills";
 import type { NamedSpecies } from "./own-rulebook";
 import { SPECIES, type SpeciesName } from "./species";
 import { SPECIES_TRAITS } from "./species-traits";

@@ -1,7 +1,7 @@
 import { clone } from "../../basics/data";
-import { noCombat } from "../../campaign/combatants";
-import { DEFAULT_PRESETS } from "../../campaign/foes";
-import { GUIDE_MAX } from "../../campaign/guide";
+import { noCombat } from "../../campaign/figures/combatants";
+import { DEFAULT_PRESETS } from "../../campaign/figures/foes";
+import { GUIDE_MAX } from "../../campaign/figures/guide";
 import type {
   CampaignInfo,
   CampaignMeta,

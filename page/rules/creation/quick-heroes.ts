@@ -1,5 +1,5 @@
+import type { SkillName } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import type { SkillName } from "../../campaign/skills";
 import type { BackgroundName } from "./backgrounds";
 import type { ClassName } from "./classes";
 import type { DragonColor } from "./dragons";

@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
+import { mod } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import { mod } from "../../campaign/skills";
 import type { Modifiers } from "./armor";
 import type { ClassName } from "./classes";
 

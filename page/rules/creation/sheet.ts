@@ -1,6 +1,6 @@
 import { clone } from "../../basics/data";
+import { signed } from "../../campaign/figures/skills";
 import type { Attack, HeroSheet } from "../../campaign/record";
-import { signed } from "../../campaign/skills";
 import type { NewHero } from "./new-hero";
 
 /** The items of the class's own gear; the worn ones stand on the sheet from the start. */

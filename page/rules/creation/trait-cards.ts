@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
-import { signed } from "../../campaign/skills";
+import { signed } from "../../campaign/figures/skills";
 import { CLASS_TRAITS } from "./class-traits";
 import type { AbilityChanges } from "./species";
 import { SPECIES_TRAITS, type TraitRow } from "./species-traits";

@@ -1,6 +1,6 @@
 import { num } from "../../basics/numbers";
+import { ABILITIES } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import { ABILITIES } from "../../campaign/skills";
 import { CLASS_CHOICES } from "../creation/class-choices";
 import { suggestOrder } from "../creation/scores";
 import { CUSTOM_IMPROVEMENTS, classOf, IMPROVEMENT, linesOf, type Sheet } from "./class-table";

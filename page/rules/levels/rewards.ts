@@ -1,6 +1,6 @@
 import { num } from "../../basics/numbers";
+import { mod } from "../../campaign/figures/skills";
 import type { Feature } from "../../campaign/record";
-import { mod } from "../../campaign/skills";
 import type { ClassName } from "../creation/classes";
 import { CUSTOM_IMPROVEMENTS, classOf, IMPROVEMENT, linesOf, type Sheet } from "./class-table";
 

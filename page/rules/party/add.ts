@@ -1,8 +1,8 @@
 import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
-import { seqId } from "../../campaign/ids";
-import { journal } from "../../campaign/journal";
+import { seqId } from "../../campaign/figures/ids";
+import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import type { CampaignAnswers, HeroAnswers } from "../creation/answers";

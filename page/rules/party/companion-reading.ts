@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
 import { literally, sameName } from "../../basics/texts";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import { CLASS_CHOICES } from "../creation/class-choices";
 import type { ClassName } from "../creation/classes";
 import { OTHER } from "../creation/own-rulebook";

@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
+import { mod } from "../../campaign/figures/skills";
 import type { HeroView } from "../../campaign/record";
-import { mod } from "../../campaign/skills";
 import { CLASS_CHOICES } from "../creation/class-choices";
 import type { ClassName } from "../creation/classes";
 import { lastingFeature } from "../creation/features";

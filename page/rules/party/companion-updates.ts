@@ -1,7 +1,7 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { sameName } from "../../basics/texts";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import type { CampaignState, PartyHero } from "../../campaign/record";
 import { known } from "../actions/given";
 import type { UpdateLog } from "../update/table";

@@ -1,8 +1,8 @@
 import { isRecord, listOf, own } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
+import { ABILITIES, SKILLS, type SkillName } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import { ABILITIES, SKILLS, type SkillName } from "../../campaign/skills";
 import { CLASSES } from "../creation/classes";
 import { eachAbility } from "../creation/scores";
 import type { Companion } from "./companion-reading";

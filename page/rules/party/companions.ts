@@ -1,6 +1,6 @@
 import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import type { CampaignState } from "../../campaign/record";
 import type { HeroAnswers } from "../creation/answers";
 import { BACKGROUNDS } from "../creation/backgrounds";

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { derive } from "../../campaign/derive";
+import { derive } from "../../campaign/figures/derive";
 import type { CampaignState, Item } from "../../campaign/record";
 import { TW } from "../../tw";
 import { newItem } from "../actions/items";

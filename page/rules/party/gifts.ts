@@ -1,9 +1,9 @@
 import { isNumeric, round } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
-import { derive } from "../../campaign/derive";
-import { journal } from "../../campaign/journal";
-import { purseOf } from "../../campaign/ledger";
+import { derive } from "../../campaign/figures/derive";
+import { journal } from "../../campaign/figures/journal";
+import { purseOf } from "../../campaign/figures/ledger";
 import type { CampaignState, HeroView, Item } from "../../campaign/record";
 import { TW } from "../../tw";
 import { gold } from "../actions/gold";

@@ -1,8 +1,8 @@
 import { own } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import { derive } from "../../campaign/derive";
+import { derive } from "../../campaign/figures/derive";
+import { ABILITIES, saveBonus, signed, skillBonus } from "../../campaign/figures/skills";
 import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
-import { ABILITIES, saveBonus, signed, skillBonus } from "../../campaign/skills";
 import { TW } from "../../tw";
 import { isDead } from "../actions/life";
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { CampaignState, GuildMember } from "../../campaign/record";
 import { newItem } from "../actions/items";
 import { core } from "../core";
-import "./index";
+import ".";
 import { hero, view } from "./model";
 import { partyOf } from "./samples";
 

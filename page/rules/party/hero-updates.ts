@@ -1,8 +1,8 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { sameName } from "../../basics/texts";
-import { textOf } from "../../campaign/collections";
-import { journal } from "../../campaign/journal";
+import { textOf } from "../../campaign/figures/collections";
+import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { known } from "../actions/given";

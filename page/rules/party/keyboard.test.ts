@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
-import { get, open, setState } from "../../campaign/open";
+import { get, open, setState } from "../../campaign/live/open";
+import { canUndo, clearUndo } from "../../campaign/live/undo";
 import { type Combatant, HERO_KEYS } from "../../campaign/record";
-import { canUndo, clearUndo } from "../../campaign/undo";
 import { TW } from "../../tw";
 import { switchTo, switchUI } from "./keyboard";
 import { nextUp } from "./list";

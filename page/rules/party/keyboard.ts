@@ -1,5 +1,5 @@
-import { commit } from "../../campaign/commit";
-import { get, open } from "../../campaign/open";
+import { commit } from "../../campaign/live/commit";
+import { get, open } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { passRow } from "../combat/heroes";

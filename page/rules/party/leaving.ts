@@ -1,5 +1,5 @@
 import { Refusal } from "../../basics/refusal";
-import { journal } from "../../campaign/journal";
+import { journal } from "../../campaign/figures/journal";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
 import { ensure } from "./ensure";

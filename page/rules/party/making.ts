@@ -1,7 +1,7 @@
 import { hashOf } from "../../basics/seeds";
 import { literally } from "../../basics/texts";
+import { skillBonus } from "../../campaign/figures/skills";
 import type { HeroView } from "../../campaign/record";
-import { skillBonus } from "../../campaign/skills";
 import { BITE, NATURAL_WEAPONS, type NaturalWeapon } from "./making-tables";
 
 /** True when the key stands in the text as a whole word: "half elf" holds "Half-Elf". */

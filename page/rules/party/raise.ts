@@ -1,6 +1,6 @@
 import { clamp, num } from "../../basics/numbers";
+import { experience } from "../../campaign/figures/tracks";
 import type { CampaignState, HeroView } from "../../campaign/record";
-import { experience } from "../../campaign/tracks";
 import { xp } from "../actions/experience";
 import { levelUp } from "../actions/level-up";
 import { classOf } from "../levels/class-table";

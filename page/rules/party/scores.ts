@@ -1,5 +1,5 @@
+import { ABILITIES } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
-import { ABILITIES } from "../../campaign/skills";
 import { STANDARD_ARRAY, suggestOrder } from "../creation/scores";
 
 type Scores = Record<Ability, number>;

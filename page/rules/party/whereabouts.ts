@@ -1,5 +1,5 @@
 import { Refusal } from "../../basics/refusal";
-import { journal } from "../../campaign/journal";
+import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
 import { switchTo } from "./keyboard";
 import { remove } from "./leaving";

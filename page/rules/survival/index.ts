@@ -22,7 +22,7 @@ const rules = {
 
 type Rules = typeof rules;
 
-declare module "../../campaign/neighbours" {
+declare module "../../campaign/neighbours/rules" {
   // Open: the dialog of the supplies adds itself while it loads.
   interface Survival extends Rules {}
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Markup } from "../../basics/markup";
-import { advance as moveClock } from "../../campaign/clock";
-import { derive } from "../../campaign/derive";
+import { advance as moveClock } from "../../campaign/figures/clock";
+import { derive } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { newItem } from "../actions/items";
 import { hero, packOf, withHero } from "../party/model";

@@ -2,7 +2,7 @@ import { has, isRecord, type Loose, own } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { Refusal } from "../../basics/refusal";
 import { report } from "../../basics/report";
-import { advance } from "../../campaign/clock";
+import { advance } from "../../campaign/figures/clock";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import type { HeroView } from "../../campaign/record";
 import { clock } from "../continuity/clock";

@@ -1,9 +1,9 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { clamp, isNumeric, round } from "../../basics/numbers";
-import { textOf, ungrouped } from "../../campaign/collections";
-import { purseOf } from "../../campaign/ledger";
-import { COIN, coins, stash, toGp } from "../../campaign/money";
+import { textOf, ungrouped } from "../../campaign/figures/collections";
+import { purseOf } from "../../campaign/figures/ledger";
+import { COIN, coins, stash, toGp } from "../../campaign/figures/money";
 import type { HeroView } from "../../campaign/record";
 import { isGiven } from "../actions/given";
 import { gold, moveGold } from "../actions/gold";

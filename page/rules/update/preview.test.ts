@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
+import { get } from "../../campaign/live/open";
 import type { Misfit } from "../../campaign/neighbours";
-import { get } from "../../campaign/open";
 import type { HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
 import { core } from "../core";

@@ -1,10 +1,10 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
-import { textOf, ungrouped } from "../../campaign/collections";
-import { nextRecordId } from "../../campaign/ids";
+import { textOf, ungrouped } from "../../campaign/figures/collections";
+import { nextRecordId } from "../../campaign/figures/ids";
+import { statusTone } from "../../campaign/figures/tones";
 import type { Contract, HeroView } from "../../campaign/record";
-import { statusTone } from "../../campaign/tones";
 import { plain } from "../world/wording";
 import { releaseFromAll } from "./records";
 

@@ -1,8 +1,8 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { Refusal } from "../../basics/refusal";
-import { textOf } from "../../campaign/collections";
-import { journal } from "../../campaign/journal";
+import { textOf } from "../../campaign/figures/collections";
+import { journal } from "../../campaign/figures/journal";
 import type { HeroView } from "../../campaign/record";
 import { campaignOf } from "../party/model";
 import { recordOf } from "./entries";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Loose } from "../../basics/data";
-import { nextIds } from "../../campaign/ids";
+import { nextIds } from "../../campaign/figures/ids";
 import type { CampaignState, Item } from "../../campaign/record";
 import { hold } from "../actions/holds";
 import { itemOf, newItem } from "../actions/items";

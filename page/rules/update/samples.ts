@@ -1,9 +1,9 @@
 import type { Loose } from "../../basics/data";
 import { plain } from "../../basics/markup";
+import { setState } from "../../campaign/live/open";
 import { migrate } from "../../campaign/migrate";
-import { setState } from "../../campaign/open";
 import type { CampaignState } from "../../campaign/record";
-import { save } from "../../campaign/saves";
+import { save } from "../../campaign/saves/saves";
 import "../continuity";
 import { core } from "../core";
 import "../party";

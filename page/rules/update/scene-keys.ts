@@ -1,7 +1,7 @@
 import { has } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { round } from "../../basics/numbers";
-import { toGp } from "../../campaign/money";
+import { toGp } from "../../campaign/figures/money";
 import type { HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
 import { recordOf } from "./entries";

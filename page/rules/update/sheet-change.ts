@@ -2,9 +2,9 @@ import { clone, has, isRecord, type Loose } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
+import { ABILITIES, SKILLS } from "../../campaign/figures/skills";
 import { namesOf } from "../../campaign/migrate/stored";
 import type { Ability, HeroSheet } from "../../campaign/record";
-import { ABILITIES, SKILLS } from "../../campaign/skills";
 
 /*
  * What the Game Master says of a hero's sheet, in whatever words and forms, made what the

@@ -3,7 +3,7 @@ import { html } from "../../basics/markup";
 import { clamp, round } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
-import { coerce, textOf } from "../../campaign/collections";
+import { coerce, textOf } from "../../campaign/figures/collections";
 import type { Feature, HeroView } from "../../campaign/record";
 import { endConditions, isDead, revive } from "../actions/life";
 import { entriesOf } from "./entries";

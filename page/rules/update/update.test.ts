@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { type Random, seededRandom } from "../../../tests/fixtures/random";
 import { isRecord, type Loose } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
-import { get, stateText } from "../../campaign/open";
+import { get, stateText } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { core } from "../core";
 import { openParty, told, wholeBlock } from "./samples";

@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
-import { nextRecordId } from "../../campaign/ids";
-import { remembered } from "../../campaign/open";
+import { nextRecordId } from "../../campaign/figures/ids";
+import { remembered } from "../../campaign/live/open";
 import type { Contact, HeroView, Moment } from "../../campaign/record";
 import { list } from "../party/list";
 import { SERVICE } from "./tables";

@@ -47,7 +47,7 @@ export const memory = {
 
 type WorldMemory = typeof memory;
 
-declare module "../../campaign/neighbours" {
+declare module "../../campaign/neighbours/services" {
   interface Memory extends WorldMemory {}
 }
 

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from "vitest";
 import type { CampaignState, Contact } from "../../campaign/record";
 import "../update";
 import { applyUpdate } from "../update/apply";
-import "./index";
+import ".";
 import { find } from "./contacts";
 import { remember } from "./remember";
 import { campaignWith, contact, factsOf } from "./samples";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { nextRecordId } from "../../campaign/ids";
+import { nextRecordId } from "../../campaign/figures/ids";
 import type { Fact } from "../../campaign/record";
 import { partyOf } from "../party/samples";
 import { campaignWith, contact, factsOf } from "./samples";

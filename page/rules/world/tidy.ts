@@ -1,5 +1,5 @@
 import { listOf } from "../../basics/data";
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import type { Contact, HeroView } from "../../campaign/record";
 import { remove } from "../update/records";
 import { heroNames, people, places } from "./contacts";

@@ -1,5 +1,5 @@
-import { parseTime } from "../../campaign/clock";
-import { remembered } from "../../campaign/open";
+import { parseTime } from "../../campaign/figures/clock";
+import { remembered } from "../../campaign/live/open";
 import type { Contact, HeroView } from "../../campaign/record";
 import { find, places } from "./contacts";
 import { clean, key } from "./wording";

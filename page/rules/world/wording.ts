@@ -1,4 +1,4 @@
-import { textOf } from "../../campaign/collections";
+import { textOf } from "../../campaign/figures/collections";
 import { STOP } from "./tables";
 
 /** Any value as one line of text, no longer than so many characters. */

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { html, plain } from "../../basics/markup";
-import { shelf, starterEntry } from "../../campaign/library";
-import { prefs } from "../../campaign/preferences";
+import { shelf, starterEntry } from "../../campaign/library/library";
+import { prefs } from "../../campaign/saves/preferences";
 import { draw } from "../../kit/draw";
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";

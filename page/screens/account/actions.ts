@@ -1,5 +1,5 @@
 import { own } from "../../basics/data";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { pageClick } from "../../kit/delegate";
 import { copy } from "../../kit/files";
 import { toast } from "../../kit/notices";

@@ -1,5 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
-import { entryOf, library } from "../../campaign/library";
+import { entryOf, library } from "../../campaign/library/library";
 import { toast } from "../../kit/notices";
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";

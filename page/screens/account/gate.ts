@@ -1,6 +1,6 @@
 import { isKeyOf } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
-import { isRemote } from "../../campaign/guest-view";
+import { isRemote } from "../../campaign/live/guest-view";
 import { delegate } from "../../kit/delegate";
 import { draw } from "../../kit/draw";
 import { toast } from "../../kit/notices";

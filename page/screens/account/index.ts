@@ -11,7 +11,7 @@ const screens = { panel, openSignIn, openForgot, gate, badgeHtml };
 
 type Screens = Partial<typeof screens>;
 
-declare module "../../campaign/neighbours" {
+declare module "../../campaign/neighbours/services" {
   interface Cloud extends Screens {
     /** Brings the campaigns of this device and of the account in step; never rejects. */
     sync?(): Promise<unknown>;

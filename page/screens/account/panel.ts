@@ -1,5 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { icon } from "../../kit/icons";
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";

@@ -1,4 +1,4 @@
-import { entryOf, library } from "../../campaign/library";
+import { entryOf, library } from "../../campaign/library/library";
 import { confirm } from "../../kit/dialogs";
 import { refuse, toast } from "../../kit/notices";
 import { core } from "../../rules/core";

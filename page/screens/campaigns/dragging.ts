@@ -1,5 +1,5 @@
-import { library } from "../../campaign/library";
-import { moveCampaign } from "../../campaign/lifecycle";
+import { library } from "../../campaign/library/library";
+import { moveCampaign } from "../../campaign/library/lifecycle";
 
 const MARKS = ["dragged", "drop-before", "drop-after"];
 

@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
-import { entryOf, type LibraryEntry, library } from "../../campaign/library";
-import { duplicateCampaign, moveCampaign, renameCampaign } from "../../campaign/lifecycle";
+import { entryOf, type LibraryEntry, library } from "../../campaign/library/library";
+import { duplicateCampaign, moveCampaign, renameCampaign } from "../../campaign/library/lifecycle";
 import { type ClickTable, delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { form } from "../../kit/forms";

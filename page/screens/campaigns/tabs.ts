@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
-import { type LibraryEntry, library } from "../../campaign/library";
-import { isOnScreen } from "../../campaign/lifecycle";
-import { get } from "../../campaign/open";
+import { type LibraryEntry, library } from "../../campaign/library/library";
+import { isOnScreen } from "../../campaign/library/lifecycle";
+import { get } from "../../campaign/live/open";
 import { drawStill } from "../../kit/draw";
 import { icon } from "../../kit/icons";
 import { confirmDelete } from "./deleting";

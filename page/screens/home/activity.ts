@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
-import type { Figures } from "../../campaign/derive";
-import { coins } from "../../campaign/money";
+import type { Figures } from "../../campaign/figures/derive";
+import { coins } from "../../campaign/figures/money";
 import type { CampaignState, LedgerEntry, MaterialEvent, XpAward } from "../../campaign/record";
 import { type IconName, icon } from "../../kit/icons";
 import { empty, qty, t } from "../../kit/pieces";

@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
-import type { Figures } from "../../campaign/derive";
+import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState, CraftingProject } from "../../campaign/record";
 import { bar, empty, qty, tag } from "../../kit/pieces";
 import { plate } from "./card";

@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
-import type { Figures } from "../../campaign/derive";
-import { prefs } from "../../campaign/preferences";
+import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { tag } from "../../kit/pieces";
 import { TW } from "../../tw";
 import { button, toScreen } from "./press";

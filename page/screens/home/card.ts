@@ -1,5 +1,5 @@
 import { type Drawable, html, type Markup } from "../../basics/markup";
-import type { Figures } from "../../campaign/derive";
+import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 
 /** One block of the Hub; it draws nothing in a campaign that has no use for it. */

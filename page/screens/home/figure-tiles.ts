@@ -1,7 +1,7 @@
 import { type Drawable, html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
-import type { Figures } from "../../campaign/derive";
-import { untag } from "../../campaign/guide";
+import type { Figures } from "../../campaign/figures/derive";
+import { untag } from "../../campaign/figures/guide";
 import type { CampaignState } from "../../campaign/record";
 import { bar, gp, qty, t } from "../../kit/pieces";
 import { button, toPlay, toScreen } from "./press";

@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
-import { get } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { icon } from "../../kit/icons";
 import { ready } from "../../master/calls";
 import { on } from "../../rules/party/model";
@@ -9,7 +9,7 @@ import { TW } from "../../tw";
 import { plate } from "./card";
 import { button, type Hook, toScreen } from "./press";
 
-declare module "../../campaign/preference-defaults" {
+declare module "../../campaign/saves/preference-defaults" {
   interface Preferences {
     /** The campaigns whose first steps the player has hidden. */
     tourDone?: string[];

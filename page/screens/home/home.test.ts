@@ -3,15 +3,15 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
 import { longCampaign } from "../../../tests/fixtures/long-campaign";
 import { html, nothing } from "../../basics/markup";
-import { get, setState } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { get, setState } from "../../campaign/live/open";
 import type { CampaignState, Feature, Turn } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { drawView, view, views } from "../../kit/views";
 import { blankState } from "../../rules/creation/blank-state";
 import { TW } from "../../tw";
 import "../../kit/ui";
 import "../../rules/party";
-import "./index";
+import ".";
 
 for (const id of ["story", "settings"]) view({ id, label: id, icon: "map", render: () => nothing });
 const hub = views.find(({ id }) => id === "home")!;

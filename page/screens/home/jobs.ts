@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
-import { jobWord } from "../../campaign/defaults";
-import type { Figures } from "../../campaign/derive";
+import { jobWord } from "../../campaign/figures/defaults";
+import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState, Contract } from "../../campaign/record";
 import { empty, gp, t, tag } from "../../kit/pieces";
 import { plate } from "./card";

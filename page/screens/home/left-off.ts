@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
-import { commit } from "../../campaign/commit";
-import { get } from "../../campaign/open";
+import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { form } from "../../kit/forms";
 import { empty, t } from "../../kit/pieces";

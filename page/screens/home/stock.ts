@@ -1,5 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
-import type { Figures } from "../../campaign/derive";
+import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { qty } from "../../kit/pieces";
 import { plate } from "./card";

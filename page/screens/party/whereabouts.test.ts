@@ -2,7 +2,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
 import { html } from "../../basics/markup";
-import { get, setState } from "../../campaign/open";
+import { get, setState } from "../../campaign/live/open";
 import { draw } from "../../kit/draw";
 import { hero } from "../../rules/party/model";
 import { partyOf } from "../../rules/party/samples";

@@ -1,5 +1,5 @@
-import { get } from "../../campaign/open";
-import { tryThenCommit } from "../../campaign/trial";
+import { get } from "../../campaign/live/open";
+import { tryThenCommit } from "../../campaign/live/trial";
 import { form } from "../../kit/forms";
 import { hero } from "../../rules/party/model";
 import { setPresence } from "../../rules/party/whereabouts";

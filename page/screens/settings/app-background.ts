@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
-import { PREFERENCES_KEY } from "../../campaign/keys";
-import { prefs } from "../../campaign/preferences";
-import { store } from "../../campaign/storage";
+import { PREFERENCES_KEY } from "../../campaign/saves/keys";
+import { prefs } from "../../campaign/saves/preferences";
+import { store } from "../../campaign/saves/storage";
 import { art } from "../../kit/art";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
 import { toast } from "../../kit/notices";

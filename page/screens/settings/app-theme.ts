@@ -1,6 +1,6 @@
 import { isKeyOf } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
 import { THEMES } from "../../kit/themes";
 import { TW } from "../../tw";

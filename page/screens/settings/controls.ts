@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
-import type { Preferences } from "../../campaign/preference-defaults";
-import { type PreferencesPatch, prefs } from "../../campaign/preferences";
+import type { Preferences } from "../../campaign/saves/preference-defaults";
+import { type PreferencesPatch, prefs } from "../../campaign/saves/preferences";
 import type { ClickTable, FieldTable, Given } from "../../kit/delegate";
 import { TW } from "../../tw";
 import { choices } from "./choices";

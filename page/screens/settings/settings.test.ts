@@ -1,14 +1,14 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
 import { type Disk, insertDisk } from "../../../tests/fixtures/disk";
-import { PREFERENCES_KEY } from "../../campaign/keys";
-import { get, open, setState } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { get, open, setState } from "../../campaign/live/open";
+import { PREFERENCES_KEY } from "../../campaign/saves/keys";
+import { prefs } from "../../campaign/saves/preferences";
 import { drawView, views } from "../../kit/views";
 import { blankState } from "../../rules/creation/blank-state";
 import { TW } from "../../tw";
 import "../../kit/ui";
-import "./index";
+import ".";
 
 let disk: Disk;
 const root = document.createElement("main");

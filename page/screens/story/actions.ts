@@ -1,6 +1,6 @@
 import { num } from "../../basics/numbers";
-import { commit } from "../../campaign/commit";
-import { get } from "../../campaign/open";
+import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
 import { form } from "../../kit/forms";
 import { gm } from "../../master";

@@ -1,7 +1,7 @@
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { TW } from "../../tw";
 
-declare module "../../campaign/preference-defaults" {
+declare module "../../campaign/saves/preference-defaults" {
   interface Preferences {
     /** The height in pixels to which the player dragged the story. */
     storyHeight?: number | null;

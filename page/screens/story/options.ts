@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
-import { prefs } from "../../campaign/preferences";
 import type { CampaignState } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
 import { gm } from "../../master";
 
 /** The newest reply waits for dice. */

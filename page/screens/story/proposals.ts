@@ -1,6 +1,6 @@
 import { own } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
-import { coins } from "../../campaign/money";
+import { coins } from "../../campaign/figures/money";
 import type { GameMasterTurn } from "../../campaign/record";
 import { TW } from "../../tw";
 

@@ -1,5 +1,5 @@
 import { esc, html, Markup } from "../../basics/markup";
-import { untag } from "../../campaign/guide";
+import { untag } from "../../campaign/figures/guide";
 
 /** Escaped first: what the marks become afterwards is the only markup a story has. */
 function marked(paragraph: string): Markup {

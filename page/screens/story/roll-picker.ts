@@ -1,7 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
 import { numberOrNull } from "../../basics/numbers";
-import { get } from "../../campaign/open";
-import type { Ability, Attack, CampaignState } from "../../campaign/record";
 import {
   ABILITIES,
   customSkills,
@@ -10,7 +8,9 @@ import {
   saveBonus,
   signed,
   skillBonus,
-} from "../../campaign/skills";
+} from "../../campaign/figures/skills";
+import { get } from "../../campaign/live/open";
+import type { Ability, Attack, CampaignState } from "../../campaign/record";
 import { delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { icon } from "../../kit/icons";

@@ -1,5 +1,5 @@
-import { commit } from "../../campaign/commit";
-import { get } from "../../campaign/open";
+import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
 import { survival } from "../../rules/survival";
 import { TW } from "../../tw";
 import type { Section } from "../settings/section";

@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
-import { derive } from "../../campaign/derive";
-import { get } from "../../campaign/open";
-import { tryThenCommit } from "../../campaign/trial";
+import { derive } from "../../campaign/figures/derive";
+import { get } from "../../campaign/live/open";
+import { tryThenCommit } from "../../campaign/live/trial";
 import { delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { fieldBlock, fieldId, type Option } from "../../kit/fields";

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
-import { undo } from "../../campaign/commit";
-import { get, setState } from "../../campaign/open";
+import { undo } from "../../campaign/live/commit";
+import { get, setState } from "../../campaign/live/open";
 import { draw } from "../../kit/draw";
 import { newItem } from "../../rules/actions/items";
 import { withHero } from "../../rules/party/model";

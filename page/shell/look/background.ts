@@ -1,7 +1,7 @@
 import { clamp, num } from "../../basics/numbers";
-import { onChange } from "../../campaign/events";
-import { get } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { onChange } from "../../campaign/live/events";
+import { get } from "../../campaign/live/open";
+import { prefs } from "../../campaign/saves/preferences";
 import { art } from "../../kit/art";
 import { TW } from "../../tw";
 

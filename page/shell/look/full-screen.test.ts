@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 
 it("opens the desktop's window as the player left it, and follows it", async () => {
   let tell: (on: boolean) => void = () => {};

@@ -1,16 +1,16 @@
-import { native } from "../../campaign/native";
-import { prefs } from "../../campaign/preferences";
+import { native } from "../../campaign/saves/native";
+import { prefs } from "../../campaign/saves/preferences";
 import { toast } from "../../kit/notices";
 import { TW } from "../../tw";
 
-declare module "../../campaign/preference-defaults" {
+declare module "../../campaign/saves/preference-defaults" {
   interface Preferences {
     /** Whether full screen was last on: the desktop's window opens so again. */
     fullScreen?: boolean;
   }
 }
 
-declare module "../../campaign/native" {
+declare module "../../campaign/saves/native" {
   interface Native {
     window: {
       /** Gives the window's state after the change. */

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { TW } from "../../tw";
 
 const layer = document.createElement("div");
@@ -8,7 +8,7 @@ layer.id = "bg";
 document.body.append(layer);
 const { style, dataset } = document.documentElement;
 
-await import("./index");
+await import(".");
 const skin = TW.skin!;
 const shift = () => style.getPropertyValue("--theme-shift");
 

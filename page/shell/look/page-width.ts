@@ -1,7 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import { num, round } from "../../basics/numbers";
-import { prefs } from "../../campaign/preferences";
 import { isDesktop } from "../../campaign/release";
+import { prefs } from "../../campaign/saves/preferences";
 import { pageClick } from "../../kit/delegate";
 import { choices } from "../../screens/settings/choices";
 import { setting } from "../../screens/settings/controls";

@@ -1,12 +1,12 @@
 import { isKeyOf, own } from "../../basics/data";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { uiArt } from "../../kit/art";
 import { palette, THEMES, type ThemeKey, themeShift } from "../../kit/themes";
 import { TW } from "../../tw";
 import { applyBackground } from "./background";
 import { applyPainted } from "./painted";
 
-declare module "../../campaign/preference-defaults" {
+declare module "../../campaign/saves/preference-defaults" {
   interface Preferences {
     /** A key of `THEMES`. */
     theme?: string;

@@ -1,6 +1,6 @@
-import { derive } from "../../campaign/derive";
-import { get } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { derive } from "../../campaign/figures/derive";
+import { get } from "../../campaign/live/open";
+import { prefs } from "../../campaign/saves/preferences";
 import { turnCount } from "../../master/turns";
 import { label, list, type PartyEntry } from "../../rules/party/list";
 import { on } from "../../rules/party/model";

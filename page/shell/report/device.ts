@@ -1,16 +1,16 @@
 import { isRecord } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import { webStore } from "../../campaign/browser-store";
-import { type Counter, perf } from "../../campaign/diagnostics";
-import { type LibraryEntry, library } from "../../campaign/library";
-import { native } from "../../campaign/native";
-import { get } from "../../campaign/open";
-import { prefs } from "../../campaign/preferences";
+import { type LibraryEntry, library } from "../../campaign/library/library";
+import { type Counter, perf } from "../../campaign/live/diagnostics";
+import { get } from "../../campaign/live/open";
+import { snapshots } from "../../campaign/live/restore-points";
+import { undoInfo } from "../../campaign/live/undo";
 import { isDesktop } from "../../campaign/release";
-import { snapshots } from "../../campaign/restore-points";
-import { saving } from "../../campaign/status";
-import { store } from "../../campaign/storage";
-import { undoInfo } from "../../campaign/undo";
+import { webStore } from "../../campaign/saves/browser-store";
+import { native } from "../../campaign/saves/native";
+import { prefs } from "../../campaign/saves/preferences";
+import { saving } from "../../campaign/saves/status";
+import { store } from "../../campaign/saves/storage";
 import { TW } from "../../tw";
 import { errors } from "./errors";
 import { clock, line } from "./line";
@@ -25,7 +25,7 @@ declare module "../../dice/tumble" {
   }
 }
 
-declare module "../../campaign/native" {
+declare module "../../campaign/saves/native" {
   interface Native {
     /** The runtime log that the desktop keeps across restarts. */
     diagnostics(): unknown;

@@ -1,7 +1,7 @@
 import { html } from "../../basics/markup";
 import { num } from "../../basics/numbers";
 import { wordsOf } from "../../basics/report";
-import { prefs } from "../../campaign/preferences";
+import { prefs } from "../../campaign/saves/preferences";
 import { type Dialog, type ModalAction, modal } from "../../kit/dialogs";
 import { copy, download } from "../../kit/files";
 import { form } from "../../kit/forms";
@@ -10,7 +10,7 @@ import { TW } from "../../tw";
 import { redactReport } from "./redact";
 import { type Answers, buildReport } from "./text";
 
-declare module "../../campaign/preference-defaults" {
+declare module "../../campaign/saves/preference-defaults" {
   interface Preferences {
     /** The player's name at a friend's table. */
     coopName?: string;

@@ -1,13 +1,13 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
-import { commit } from "../../campaign/commit";
-import { get, setState } from "../../campaign/open";
+import { commit } from "../../campaign/live/commit";
+import { get, setState } from "../../campaign/live/open";
 import type { GameMasterTurn } from "../../campaign/record";
 import { blankState } from "../../rules/creation/blank-state";
 import { TW } from "../../tw";
 import { errors, noteError } from "./errors";
-import "./index";
+import ".";
 import { buildReport } from "./text";
 
 const answers = { type: "Bug", importance: "3", doing: "", happened: "It froze", wanted: "" };

@@ -1,9 +1,9 @@
 import "../../../page/styles/index.css";
 import "./samples.css";
 import { html, type Markup } from "../../../page/basics/markup";
-import { commit } from "../../../page/campaign/commit";
-import { onChange } from "../../../page/campaign/events";
-import { get, setState } from "../../../page/campaign/open";
+import { commit } from "../../../page/campaign/live/commit";
+import { onChange } from "../../../page/campaign/live/events";
+import { get, setState } from "../../../page/campaign/live/open";
 import { ICON_NAMES } from "../../../page/kit/icons";
 import { palette, THEMES, type ThemeKey } from "../../../page/kit/themes";
 import { ui } from "../../../page/kit/ui";

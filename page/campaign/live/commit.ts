@@ -1,0 +1,76 @@
+import { TW } from "../../tw";
+import { shelf } from "../library/library";
+import { migrate } from "../migrate";
+import type { CommitOptions, Mutator } from "../neighbours";
+import type { CampaignState } from "../record";
+import { persist, persistSoon } from "../saves/saves";
+import { track } from "./diagnostics";
+import { type ChangeReason, emit } from "./events";
+import { commitAsGuest } from "./guest-step";
+import { open, setState, stateText, touched } from "./open";
+import { popUndo, pushUndo } from "./undo";
+
+/** Runs a mutator on the live state; when it throws, the state is as before and so is its error. */
+function change<Result>(before: string, mutator: Mutator<Result>): Result {
+  const outer = open.changing;
+  open.changing = true;
+  touched();
+  try {
+    return mutator(open.state);
+  } catch (error) {
+    setState(JSON.parse(before) as CampaignState);
+    throw error;
+  } finally {
+    open.changing = outer;
+    touched();
+  }
+}
+
+/**
+ * The only way campaign data changes: one labelled step, whole or not at all. The mutator
+ * must be done when it returns; what it changes after an `await` is outside the step.
+ */
+export function commit<Result>(
+  label: string,
+  mutator: Mutator<Result>,
+  options: CommitOptions = {},
+): Result | undefined {
+  if (open.remote) return commitAsGuest(label, mutator, options);
+  const before = stateText();
+  track(label);
+  const result = change(before, mutator);
+  if (!options.noUndo) pushUndo(label, before);
+  open.version += 1;
+  persistSoon();
+  emit(options.why ?? "commit");
+  if (!options.silent) TW.ui?.toast(label, "good", { undo: true });
+  return result;
+}
+
+/** Takes the newest step back; its label, or null when nothing was undone. */
+export function undo(): string | null {
+  if (TW.gm?.busy) {
+    TW.ui?.toast("The Game Master is answering. Undo once the reply is in.", "bad");
+    return null;
+  }
+  const entry = popUndo();
+  if (!entry) return null;
+  makeOpen(migrate(JSON.parse(entry.data) as CampaignState), "undo");
+  return entry.label;
+}
+
+/** Makes another state the open campaign, as one step that can be undone. */
+export function replace(next: CampaignState, label: string): void {
+  const migrated = migrate(next);
+  pushUndo(label, stateText());
+  migrated.campaign.id = shelf.library.active;
+  makeOpen(migrated, "replace");
+}
+
+/** A finished new state takes the old one's place: written at once, then told. */
+export function makeOpen(state: CampaignState, reason: ChangeReason): void {
+  setState(state);
+  open.version += 1;
+  persist();
+  emit(reason);
+}

@@ -1,0 +1,81 @@
+import type { CampaignState } from "../record";
+
+/**
+ * The one open campaign, as the files of this folder share it. Everybody else reads it
+ * through `get` and changes it through `commit`.
+ */
+export const open = {
+  /** Empty until a campaign is loaded at start. */
+  state: {} as CampaignState,
+  /** Rises with every real change of data; never with a plain save or a roll. */
+  version: 0,
+  /** The storage key of the player's own open campaign. */
+  key: "",
+  /** A friend's campaign is on screen: nothing of it is written on this device. */
+  remote: false,
+  /** A mutator or a dry run is at work: figures can't be taken from the last time. */
+  changing: false,
+};
+
+/**
+ * The state's JSON text, made once and shared by undo, save and restore point. It is
+ * thrown away by every change, so nobody may keep a change from `touched`.
+ */
+let text: string | null = null;
+let figures = new Map<string, unknown>();
+
+export function get(): CampaignState {
+  return open.state;
+}
+
+export function version(): number {
+  return open.version;
+}
+
+/** Every write to the state outside a commit calls this; commits do it themselves. */
+export function touched(): void {
+  text = null;
+  figures = new Map();
+}
+
+export function setState(state: CampaignState): void {
+  open.state = state;
+  touched();
+}
+
+export function stateText(): string {
+  // While a step is at work, a text kept now would be old by its next line.
+  if (open.changing) return JSON.stringify(open.state);
+  text ??= JSON.stringify(open.state);
+  return text;
+}
+
+/** A copy of the open campaign, to try a change on. */
+export function openCopy(): CampaignState {
+  return JSON.parse(stateText());
+}
+
+/**
+ * Stamps the time of a write and makes the text that is written. The next step takes the
+ * same text as its way back, so a step with its save makes one text, not two.
+ */
+export function stampedText(at: string): string {
+  open.state.meta.savedAt = at;
+  text = JSON.stringify(open.state);
+  return text;
+}
+
+/** The shared text as it stands, for the tests that hold it against a fresh one. */
+export function sharedText(): string | null {
+  return text;
+}
+
+/**
+ * What `compute` gives for the open campaign, kept until the next change. Copies, hero
+ * views and a state that is just being changed are always computed afresh.
+ */
+export function remembered<T>(state: unknown, name: string, compute: () => T): T {
+  if (state !== open.state || open.changing) return compute();
+  if (!figures.has(name)) figures.set(name, compute());
+  return figures.get(name) as T;
+}

@@ -1,0 +1,57 @@
+import type { Markup } from "../../basics/markup";
+import type { DiceOutcome } from "../figures/rolls";
+import type { CampaignState, HeroSheet } from "../record";
+
+/* What is asked of the page. */
+
+export type Tone = "good" | "bad" | "";
+
+export interface NoticeOptions {
+  /** Adds an Undo button while a step can be undone. */
+  undo?: boolean;
+  ms?: number;
+}
+
+export interface Interface {
+  toast(message: string, tone?: Tone, options?: NoticeOptions): void;
+}
+
+/** What the screens give the party. */
+export interface PartyMarkup {
+  /** A chip for each hero, to hand the keyboard over. */
+  chips?(state: CampaignState): Markup;
+  turnBanner?(state: CampaignState): Markup;
+  /** The heroes side by side; who plays alone is invited to bring friends. */
+  panel?(state: CampaignState): Markup;
+  /** Opens the dialog that adds a hero; a click on `data-party-add` does the same. */
+  addDialog?(): unknown;
+}
+
+/** The looks of the heroes; it answers the clicks on `data-portrait-edit` itself. */
+export interface Portrait {
+  /** The hero's round picture, so many pixels wide. */
+  badge(hero: HeroSheet, size: number): Markup;
+  /** The same look as a square picture. */
+  svg(hero: HeroSheet, size: number): Markup;
+}
+
+/** The dialogs through which the player drives the actions of play. */
+export interface Flows {
+  hp(kind: "damage" | "heal" | "temp"): unknown;
+  deathSave(): unknown;
+  defeat(): unknown;
+  raise(): unknown;
+  secondWind(): unknown;
+  shortRest(): unknown;
+  longRest(): unknown;
+  /** Spends (-1) or restores (1) a use of the feature at that place in the hero's list. */
+  featureUse(feature: number, step: 1 | -1): unknown;
+  gold(): unknown;
+  itemEvent(): unknown;
+  xp(): unknown;
+  journal(): unknown;
+  levelUp(): unknown;
+  recoverCache(id: string): unknown;
+  /** Writes a rolled death save onto the hero's sheet. */
+  recordDeathSave(roll: Pick<DiceOutcome, "total" | "natural">, heroId: string): void;
+}

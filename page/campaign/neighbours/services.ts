@@ -1,0 +1,114 @@
+import type { Markup } from "../../basics/markup";
+import type { RollListener, RollOptions, RollResult } from "../figures/rolls";
+import type { CampaignState, Contact, HeroView } from "../record";
+
+/* What is asked of the services: the Game Master, the dice, friends, voices. */
+
+export interface GameMaster {
+  /** True from the moment a reply is asked for until it is recorded or has failed. */
+  readonly busy: boolean;
+  cleanSaved(state: CampaignState): CampaignState;
+  stripReceipts(text: string): string;
+  /** Whether the player's words report a roll that the program's dice never made. */
+  claimsRoll?(text: string): boolean;
+  /** Settle what a reply told and the sheet doesn't show. */
+  fixItem?(turnId: string, itemId: string, answer: string): void;
+  fixBooks?(turnId: string, index: number, apply: boolean, amount?: number): void;
+  fixCount?(turnId: string, itemId: string, answer: string): void;
+}
+
+export interface Dice {
+  /** Rolls before the player's eyes; null when the expression can't be read. */
+  roll(options: RollOptions): RollResult | null;
+  /** Hears of every roll once the player has seen it. */
+  onRoll(listener: RollListener): void;
+  valid(expression: unknown): boolean;
+  /** Whether the hero may throw a natural 1 again. */
+  hasLucky(hero: HeroView): boolean;
+}
+
+export interface Plan {
+  ensure(state: CampaignState): unknown;
+  /** The secret part of the Game Master's brief: no other reader ever gets it. */
+  brief(state: HeroView): string[];
+  /** How much is planned, without a word of what. */
+  summary(state: HeroView): string;
+}
+
+export interface Memory {
+  tidy(state: HeroView): void;
+  /** Records the current location as visited; the place, when it is a new one. */
+  noteLocation(state: HeroView): Contact | undefined;
+  brief(state: HeroView): string[];
+}
+
+export interface Coop {
+  readonly role: null | "host" | "guest";
+  readonly heroId?: string;
+  /** The host's guests, by their link. */
+  readonly guests: ReadonlyMap<string, { heroId?: string }>;
+  /** The name of the host's campaign, once a guest knows it. */
+  readonly campaign?: string;
+  /** The hero that a guest plays. */
+  readonly heroName?: string;
+  /** A guest hears nothing from the host's app. */
+  readonly hostLost?: boolean;
+  /** A guest's own lines that wait for the reply being written. */
+  readonly waiting?: readonly string[];
+  /** The others who are typing. */
+  typingNow?(): readonly string[];
+  /** Tells the table what stands in this player's typing box, and that nothing does. */
+  noteTyping?(text: string): void;
+  doneTyping?(): void;
+  /** Writes onto the page what the others are typing. */
+  showTyping?(): void;
+  /** Opens the window of the friends. */
+  panel?(): unknown;
+  /** A guest's own words, for the host's story. */
+  say(text: string): void;
+  /** Presses a button of the host's app; it acts for the guest's own hero only. */
+  act(button: string, details?: object): void;
+  /** Asks the host's app to roll what the Game Master asked of the guest's hero. */
+  roll(turnId: string, index: number): void;
+}
+
+/** The player's account on the game's server. */
+export interface Cloud {
+  /** The server's address without a slash at its end; empty when none is known. */
+  server(): string;
+  signedIn(): boolean;
+  /** The bearer token: it goes into requests to the server and nowhere else. */
+  authToken(): string;
+  /** False once the server has said that no Game Master stands behind it. */
+  hasMaster(): boolean;
+}
+
+/** Reading aloud. */
+export interface Voice {
+  /** False where the device can't speak. */
+  readonly ok: boolean;
+  /** Begins to read, or stops the reading. */
+  toggle(text: string): void;
+}
+
+/** Playing by voice alone. */
+export interface VoiceMode {
+  button(): Markup;
+  status(): Markup;
+}
+
+/** The story's oldest turns, which have left the save. */
+export interface Chapters {
+  /** Opens the window in which they can be read. */
+  browse(): unknown;
+}
+
+/** What the server asks the players. */
+export interface Polls {
+  unanswered(): number;
+}
+
+/** The sounds of the place where the story is. */
+export interface Ambience {
+  sync(): void;
+}

@@ -1,0 +1,81 @@
+import { TW } from "../../tw";
+import { refreshEntry, saveLibrary } from "../library/library";
+import { perf, perfNote } from "../live/diagnostics";
+import { type ChangeReason, emit } from "../live/events";
+import { open, stampedText, touched } from "../live/open";
+import { noteNotSaved, notePaused, noteSaved, saving } from "./status";
+import { store } from "./storage";
+
+const BATCH_MS = 250;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Drops the pending write: the campaign it was for is being replaced. */
+export function cancelSave(): void {
+  clearTimeout(timer);
+  timer = undefined;
+}
+
+/** Writes the open campaign now; false when it could not be written. */
+export function persist(): boolean {
+  cancelSave();
+  if (open.remote) return true;
+  if (saving.paused) {
+    notePaused();
+    return false;
+  }
+  const at = new Date().toISOString();
+  const begun = performance.now();
+  try {
+    const text = stampedText(at);
+    perf.saveKB = Math.round(text.length / 1024);
+    store.setItem(open.key, text);
+  } catch {
+    noteNotSaved();
+    TW.ui?.toast("Could not save — browser storage is full or blocked. Export a backup!", "bad");
+    return false;
+  }
+  perfNote("save", performance.now() - begun);
+  noteSaved(at);
+  refreshEntry(open.state);
+  saveLibrary();
+  return true;
+}
+
+/** Whoever shows "Saved" must hear when that is no longer true. */
+function persistAndTell(): void {
+  const { ok } = saving.status;
+  persist();
+  if (saving.status.ok !== ok) emit("save");
+}
+
+/** One write for a burst of changes, a moment after the first of them. */
+export function persistSoon(): void {
+  timer ??= setTimeout(persistAndTell, BATCH_MS);
+}
+
+export function flushSave(): void {
+  if (timer !== undefined) persist();
+}
+
+/** Writes at once what was changed outside a commit, and tells everybody. */
+export function save(reason: ChangeReason = "save"): void {
+  touched();
+  persist();
+  emit(reason);
+}
+
+/** The same for small things that come often, such as a roll: told at once, written with the next batch. */
+export function saveSoon(reason: ChangeReason): void {
+  touched();
+  persistSoon();
+  emit(reason);
+}
+
+/** The player goes on with the campaign on screen: it may now replace what was unreadable. */
+export function resumeSaving(): void {
+  saving.paused = false;
+  saving.libraryPaused = false;
+  saving.loadError = null;
+  save();
+}
