@@ -15,6 +15,7 @@ import { listenForClicks } from "./clicks";
 import { startEmbers } from "./embers";
 import { footer } from "./footer";
 import { registerWorker } from "./offline";
+import { followOtherWindows } from "./other-windows";
 import { onPhoneChange } from "./phone-groups";
 import { chooseFirstScreen, followAddress, render } from "./router";
 import { shortcutKey } from "./shortcuts";
@@ -61,6 +62,7 @@ function listen(): void {
   window.addEventListener("hashchange", followAddress);
   window.addEventListener("keydown", shortcutKey);
   saveBeforeLeaving();
+  followOtherWindows();
 }
 
 function start(): void {

@@ -245,3 +245,19 @@ test("without a connection the page opens from what the browser kept", async ({
   await expect(page).toHaveTitle(/^Hub/);
   await context.close();
 });
+
+test("a window that was left open takes over what was played in another one", async ({ page }) => {
+  await play(page);
+  const other = await page.context().newPage();
+  await play(other);
+  await other.evaluate(async () => {
+    window.TW.core?.commit("Played on", ({ meta }) => {
+      meta.day = 5;
+    });
+    window.TW.core?.flushSave();
+    await window.TW.webStore?.flush?.();
+  });
+  await page.evaluate(() => window.dispatchEvent(new Event("focus")));
+  await expect(page.getByText("went on in another window")).toBeVisible();
+  expect(await page.evaluate(() => window.TW.core?.get().meta.day)).toBe(5);
+});

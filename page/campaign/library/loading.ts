@@ -1,4 +1,5 @@
 import { wordsOf } from "../../basics/report";
+import { emit } from "../live/events";
 import { get, open, setState } from "../live/open";
 import { clearUndo } from "../live/undo";
 import { migrate, validateSave } from "../migrate";
@@ -82,4 +83,13 @@ export function load(): CampaignState {
   loadLibrary();
   loadActive();
   return get();
+}
+
+/** Takes the campaign and the list from the store again: another window has written them. */
+export function reopen(): void {
+  const { active } = shelf.library;
+  loadLibrary();
+  if (entryOf(active)) shelf.library.active = active;
+  openActive();
+  emit("switch");
 }

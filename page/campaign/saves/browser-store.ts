@@ -32,6 +32,8 @@ export interface BrowserStore {
   readonly failed: boolean;
   /** Reads any key, the story chapters included. */
   getAsync(key: string): Promise<string | null>;
+  /** The text of a save that another window has written since; null when there is none. */
+  newer(key: string): Promise<string | null>;
   /** Resolves when every write begun so far has reached the database. */
   flush(): Promise<void>;
 }
@@ -116,6 +118,14 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
     async getAsync(key) {
       const text = store.getItem(key);
       return text === null && memory && isSaveKey(key) ? database.get(key) : text;
+    },
+    async newer(key) {
+      const known = memory?.get(key);
+      if (known === undefined) return null;
+      await writes.flush();
+      const text = await database.get(key);
+      const isCurrent = memory?.get(key) === known;
+      return isCurrent && text !== known ? text : null;
     },
     flush: writes.flush,
   };

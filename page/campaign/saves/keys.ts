@@ -19,6 +19,13 @@ export function unreadableKey(key: string): string {
   return `${key}.unreadable.${Date.now()}`;
 }
 
+/** Recovery copies of campaigns that a newer one replaced. */
+export const COPIES = "talewright.synced-over.";
+
+export function copyKey(id: string): string {
+  return `${COPIES}${id}.${Date.now()}`;
+}
+
 /** A key of its own for the last state of a deleted campaign. */
 export function deletedKey(id: string, taken: (key: string) => boolean): string {
   const base = `talewright.deleted.${id}.${Date.now()}`;

@@ -1,6 +1,6 @@
 import { isRecord, type Loose, parsed } from "../../basics/data";
 import { type Library, readLibrary } from "../library/library";
-import { campaignKey, idOfKey, LIBRARY_KEY, unreadableKey } from "./keys";
+import { COPIES, campaignKey, copyKey, idOfKey, LIBRARY_KEY, unreadableKey } from "./keys";
 
 /**
  * After a visit in which the database did not open, page storage and the database both hold
@@ -16,9 +16,6 @@ export interface Merged {
   /** Untouched starters of the database that now stand beside real campaigns. */
   removals: string[];
 }
-
-/** Recovery copies of campaigns that a newer one replaced. */
-const COPIES = "talewright.synced-over.";
 
 /** One storage's texts without the library, and the library. */
 interface Side {
@@ -130,7 +127,7 @@ function newerSaves(page: Side, database: Side): Map<string, string> {
       const isSpare = written !== "" && written < fieldOf(older, "meta", "savedAt");
       const loser = isSpare ? text : older;
       const isKept = copies.some(([, copy]) => copy === loser);
-      if (!isKept) writes.set(`${COPIES}${id}.${Date.now()}`, loser);
+      if (!isKept) writes.set(copyKey(id), loser);
       if (isSpare) continue;
     }
     const isIndex = older !== undefined && key.endsWith(".snaps");

@@ -12,8 +12,10 @@ const hasKeys = (): boolean => !matchMedia("(pointer: coarse)").matches;
 
 function placeholder(state: CampaignState): string {
   if (owesRoll(state)) return "Roll the dice above first — or type to do something else…";
-  const firstName = state.character.name.trim().split(/\s/)[0];
-  const question = on(state) ? `What does ${firstName} do?` : "What do you do?";
+  const name = state.character.name.trim();
+  // The starter's "Your hero" has no first name.
+  const called = name.startsWith("Your ") ? name : name.split(/\s/)[0];
+  const question = on(state) ? `What does ${called} do?` : "What do you do?";
   return hasKeys() ? `${question} (Enter to send · Shift+Enter for a new line)` : question;
 }
 
