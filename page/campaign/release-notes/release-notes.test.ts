@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
-import { version as packageVersion } from "../../package.json";
-import { RELEASE, VERSION } from "./release";
-import { WHATS_NEW_LOG } from "./release-notes";
+import { version as packageVersion } from "../../../package.json";
+import { RELEASE, VERSION } from "../release";
+import { WHATS_NEW_LOG } from ".";
 
 const patches = WHATS_NEW_LOG.map(({ version }) => Number(version.split(".")[2]));
 const neverRise = (values: readonly number[]) =>
@@ -23,6 +23,11 @@ it("goes back in time", () => {
   expect(neverRise(releases.map(Number))).toBe(true);
 });
 
-it("tells something of every version", () => {
-  expect(WHATS_NEW_LOG.filter(({ notes }) => !notes.length)).toEqual([]);
+it("tells something of every version, each thing once and in a few sentences", () => {
+  const counts = WHATS_NEW_LOG.map(({ notes }) => notes.length);
+  expect([Math.min(...counts), Math.max(...counts)]).toEqual([1, 17]);
+  const notes = WHATS_NEW_LOG.flatMap((entry) => entry.notes);
+  expect(notes).toHaveLength(231);
+  expect(new Set(notes).size).toBe(notes.length);
+  expect(notes.filter(({ length }) => length < 35 || length > 530)).toEqual([]);
 });
