@@ -2,6 +2,7 @@
 import { expect, it } from "vitest";
 import { html, type Markup } from "../basics/markup";
 import { draw } from "./draw";
+import { row } from "./rows";
 
 const button = (act: string): Markup => html`<button data-act="${act}">${act}</button>`;
 
@@ -17,4 +18,20 @@ it.each([
   draw(root, next);
   expect(root.contains(document.activeElement)).toBe(true);
   expect((document.activeElement as HTMLElement).dataset.act).toBe(focused);
+});
+
+const pages = (...all: string[][]): Markup => {
+  const line = (word: string): Markup => row(word, html`<p>${word}</p>`);
+  return html`${all.map((words, index) => row(`page-${index}`, html`<div>${words.map(line)}</div>`))}`;
+};
+
+it("keeps the rows of other rows, also those that move on to the next page", () => {
+  const root = document.createElement("main");
+  document.body.replaceChildren(root);
+  draw(root, pages(["a", "b", "c"], ["d", "e"]));
+  const rows = new Map([...root.querySelectorAll("p")].map((one) => [one.id, one]));
+  draw(root, pages(["b", "c", "d"], ["e", "f"]));
+  const now = [...root.querySelectorAll("p")];
+  expect(now.map((one) => one.textContent)).toEqual(["b", "c", "d", "e", "f"]);
+  expect(now.map((one) => one === rows.get(one.id))).toEqual([true, true, true, true, false]);
 });

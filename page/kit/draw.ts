@@ -84,6 +84,15 @@ function isTypedIn(element: Element | null): boolean {
   return element instanceof HTMLTextAreaElement;
 }
 
+/** Fields may look the same and yet hold something else, such as a tick that was refused. */
+const FIELDS = "input, select, option, textarea";
+
+/** Nothing in it can differ: the browser tells that much faster than the morph would. */
+function isSame(live: Node, next: Node): boolean {
+  if (!(live instanceof Element) || !live.isEqualNode(next)) return false;
+  return !live.matches(FIELDS) && !live.querySelector(FIELDS);
+}
+
 /** What a script gave a canvas when it began to paint. */
 const CANVAS_OWN = ["width", "height", "style"];
 
@@ -95,7 +104,7 @@ function morph(root: HTMLElement, content: HTMLElement): void {
     restoreFocus: true,
     callbacks: {
       beforeNodeMorphed(live, next) {
-        if (!isStandIn(next)) return true;
+        if (!isStandIn(next)) return !isSame(live, next);
         takeClass(live, next);
         return false;
       },

@@ -3,6 +3,7 @@ import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { GameMasterTurn } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
+import { flushSave } from "../campaign/saves/saves";
 import { activeId } from "../rules/party/model";
 import { TW } from "../tw";
 import { absence } from "./absence";
@@ -128,6 +129,8 @@ export async function ask(): Answer {
     heard: "",
     began: performance.now(),
   };
+  // A moment later the writing would fall into the answer, and hold up its words.
+  flushSave();
   show({ busy: true, stream: "", failure: null, slowHint: false });
   const slow = setTimeout(() => !asked.heard && show({ slowHint: true }), SLOW_MS);
   let turn: GameMasterTurn | undefined;

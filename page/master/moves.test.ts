@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { answerWith, notices, play, replyWith } from "../../tests/fixtures/game-master";
+import { open } from "../campaign/live/open";
 import type { Turn } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
+import { store } from "../campaign/saves/storage";
 import { core } from "../rules/core";
 import { blankState } from "../rules/creation/blank-state";
 import { activeId } from "../rules/party/model";
@@ -37,6 +39,13 @@ test("a move becomes a turn of the Game Master's, word by word, and its changes 
   expect(seen).toContain(text);
   expect([gm.busy, gm.stream, gm.error]).toEqual([false, "", null]);
   expect(chat.requests[0]?.body.messages).toContainEqual({ role: "user", content: "I listen." });
+});
+
+test("a move is on the disk before its answer begins", async () => {
+  await answerWith({ pieces: ["The lantern flickers."] });
+  const answer = gm.send("I listen.");
+  expect(store.getItem(open.key)).toContain("I listen.");
+  await answer;
 });
 
 describe("words that were not taken stay with the player", () => {

@@ -2,7 +2,7 @@ import { wordsOf } from "../../basics/report";
 import { emit } from "../live/events";
 import { get, open, setState } from "../live/open";
 import { clearUndo } from "../live/undo";
-import { migrate, validateSave } from "../migrate";
+import { admit, migrate } from "../migrate";
 import type { CampaignState } from "../record";
 import { campaignKey, FIRST_ID, OLD_SAVE_KEY } from "../saves/keys";
 import { cancelSave, persist } from "../saves/saves";
@@ -41,9 +41,9 @@ function storedState(key: string): { state?: CampaignState; stored: boolean } {
   if (!text) return { stored: false };
   try {
     const state = JSON.parse(text) as CampaignState;
-    const problems = validateSave(state);
+    const problems = admit(state);
     if (problems.length) refuse(key, text, problems.join("; "));
-    else return { state: migrate(state), stored: true };
+    else return { state, stored: true };
   } catch (error) {
     refuse(key, text, wordsOf(error));
   }

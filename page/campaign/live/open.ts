@@ -1,3 +1,4 @@
+import { copied } from "../../basics/data";
 import type { CampaignState } from "../record";
 
 /**
@@ -52,7 +53,7 @@ export function stateText(): string {
 
 /** A copy of the open campaign, to try a change on. */
 export function openCopy(): CampaignState {
-  return JSON.parse(stateText());
+  return copied(open.state);
 }
 
 /**

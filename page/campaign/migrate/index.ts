@@ -1,4 +1,4 @@
 export { normalizeHero } from "./hero";
 export { migrate } from "./migrate";
 export { markNow } from "./session-mark";
-export { validateSave } from "./validate";
+export { admit, validateSave } from "./validate";

@@ -1,4 +1,4 @@
-import { FORBIDDEN_KEYS } from "../../basics/data";
+import { FORBIDDEN_KEYS, has } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
 
 const DEEPEST = 100;
@@ -12,12 +12,11 @@ export function assertDataKeys(value: unknown, depth = 0): void {
   if (depth > DEEPEST) {
     throw new Refusal("Campaign data is nested too deeply or contains a cycle.");
   }
-  if (Array.isArray(value)) {
-    for (const element of value) assertDataKeys(element, depth + 1);
-    return;
+  if (FORBIDDEN_KEYS.some((key) => has(value, key))) {
+    throw new Refusal("Unsafe object key in campaign data.");
   }
-  for (const key in value) {
-    if (FORBIDDEN_KEYS.includes(key)) throw new Refusal("Unsafe object key in campaign data.");
-    assertDataKeys(value[key as keyof typeof value], depth + 1);
+  for (const part of Object.values(value)) {
+    // Most parts are plain texts and numbers: a call for each would double the time.
+    if (typeof part === "object") assertDataKeys(part, depth + 1);
   }
 }

@@ -1,4 +1,4 @@
-import { clone, isRecord, type Loose } from "../../basics/data";
+import { copied, isRecord, type Loose } from "../../basics/data";
 import { wordsOf } from "../../basics/report";
 import { TW } from "../../tw";
 import { derive } from "../figures/derive";
@@ -10,6 +10,15 @@ const LISTS = ["ledger", "materialLog", "items", "xpLog"];
 
 /** What keeps a stored or imported record from being a campaign; nothing when it may be one. */
 export function validateSave(save: unknown): string[] {
+  return check(save, copied);
+}
+
+/** The same without a copy: a record that may be a campaign is brought up to date by it. */
+export function admit(save: unknown): string[] {
+  return check(save, (record) => record);
+}
+
+function check(save: unknown, toTry: (save: Loose) => Loose): string[] {
   try {
     assertDataKeys(save);
   } catch (error) {
@@ -19,7 +28,7 @@ export function validateSave(save: unknown): string[] {
   const problems = missingParts(save);
   if (problems.length) return problems;
   try {
-    tryOut(save);
+    tryOut(toTry(save));
   } catch (error) {
     problems.push(`it fails to load (${wordsOf(error)})`);
   }
@@ -46,13 +55,13 @@ function missingParts(save: Loose): string[] {
   return problems;
 }
 
-/** Migrates a copy and reads it as the game would, in the place of the open campaign. */
+/** Migrates the record and reads it as the game would, in the place of the open campaign. */
 function tryOut(save: Loose): void {
   const { state, changing } = open;
   open.changing = true;
   try {
     // Set without `setState`: the open campaign keeps its text and figures for afterwards.
-    open.state = bringUpToDate(clone(save));
+    open.state = bringUpToDate(save);
     derive(open.state);
     TW.core?.brief?.();
   } finally {

@@ -2,12 +2,11 @@ import { isRecord } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { icon } from "../../kit/icons";
-import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
 import { TW } from "../../tw";
 import { heading } from "./heading";
 import { proposals } from "./proposals";
-import { prose } from "./prose";
+import { words } from "./prose";
 import { rollCards } from "./roll-cards";
 
 const speakButton = (id: string): Markup => html`
@@ -49,7 +48,7 @@ export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: bool
   return html`
     <article class="turn reply">
       ${heading("Game Master", turn, buttons)}
-      <div class="story">${prose(gm.clean(turn.text))}</div>
+      <div class="story">${words(turn)}</div>
       ${changes(turn, isNewest)}
       ${pending(turn)}
       ${proposals(turn)}

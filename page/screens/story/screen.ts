@@ -13,6 +13,7 @@ import { turnHTML } from "./turn";
 import { turnBanner } from "./turn-banner";
 
 const MOST_DRAWN = 120;
+const TURNS_ON_PAGE = 10;
 
 function head({ meta }: CampaignState, isBegun: boolean): Markup {
   const { location, day, time, situation } = meta;
@@ -62,16 +63,29 @@ function earlier({ turns, archive }: CampaignState["saga"], hidden: number): Mar
     <button type="button" class="btn small ghost" data-act="chapters">${icon("book")}Older story: ${count} ${count === 1 ? "chapter" : "chapters"}</button>`;
 }
 
+/** The turns from a place on. A redraw leaves a whole page alone when its turns are the same. */
+function pages(from: number, state: CampaignState): Markup[] {
+  const { turns } = state.saga;
+  const newest = gm.busy ? undefined : turns.at(-1);
+  const drawn = (turn: Turn): Markup =>
+    row(`turn-${turn.id}`, turnHTML(turn, state, turn === newest));
+  const all: Markup[] = [];
+  for (let page = Math.floor(from / TURNS_ON_PAGE); from < turns.length; page++) {
+    const to = (page + 1) * TURNS_ON_PAGE;
+    const told = turns.slice(from, to).map(drawn);
+    all.push(row(`turns-${page}`, html`<div class="turns">${told}</div>`));
+    from = to;
+  }
+  return all;
+}
+
 function log(state: CampaignState): Markup {
   const { saga } = state;
   const hidden = memory.showAll ? 0 : Math.max(0, saga.turns.length - MOST_DRAWN);
-  const newest = gm.busy ? undefined : saga.turns.at(-1);
-  const drawn = (turn: Turn): Markup =>
-    row(`turn-${turn.id}`, turnHTML(turn, state, turn === newest));
   return html`
     <div id="storyLog" class="leaf" style="height: ${logHeight()}px" tabindex="0" role="log" aria-label="The story">
       ${earlier(saga, hidden)}
-      ${saga.turns.slice(hidden).map(drawn)}
+      ${pages(hidden, state)}
       ${gm.busy && live()}
     </div>
     <div class="under-log">

@@ -4,7 +4,7 @@ import { icon } from "../../kit/icons";
 import { color } from "../../rules/party/colors";
 import { hero } from "../../rules/party/model";
 import { heading } from "./heading";
-import { prose } from "./prose";
+import { words } from "./prose";
 import { reply } from "./reply";
 
 const mark = (words: string, look = ""): Markup => html`<p class="turn mark ${look}">${words}</p>`;
@@ -27,7 +27,7 @@ function move(turn: PlayerTurn, state: CampaignState): Markup {
   return html`
     <article class="turn move"${own}>
       ${heading(speaker, turn)}
-      ${prose(text)}
+      ${words(turn)}
     </article>`;
 }
 
