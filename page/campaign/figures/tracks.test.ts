@@ -61,6 +61,14 @@ test("a track is found by its id, its name, and a name too long to be kept", () 
   expect(trackOf(state, "Fishing")).toBeNull();
 });
 
+test("skills named in another script are different skills", () => {
+  const state = campaign(["钓鱼", "Меч 1", "Лук 1"]);
+  const { tracks } = state.progression;
+  expect(new Set(tracks.map(({ id }) => id)).size).toBe(3);
+  expect(trackOf(state, "钓鱼")).toBe(tracks[0]);
+  expect(trackOf(state, "弓术")).toBeNull();
+});
+
 test("each level costs a step more than the one before", () => {
   const track = normTrack({ base: 50, step: 10 });
   expect([0, 1, 2, 3, 100].map((level) => trackXpFor(track, level))).toEqual([

@@ -1,10 +1,17 @@
 import { isRecord, type Loose, safeKey } from "../../basics/data";
 import { clamp, num, numberOrNull, round } from "../../basics/numbers";
-import { sameName, slugged } from "../../basics/texts";
+import { hashOf } from "../../basics/seeds";
+import { folded, sameName, slugged } from "../../basics/texts";
 import type { HeroView, SkillTrack } from "../record";
 import { textOf } from "./collections";
 
 const NAME_LENGTH = 40;
+
+/** Names of another script keep no letter of theirs: as one "skill" they would share their XP. */
+function idFrom(name: string): string {
+  const isForeign = !/[a-z]/i.test(name) && /\p{L}/u.test(name);
+  return slugged(isForeign ? `skill ${hashOf(folded(name).split(""))}` : name, "skill");
+}
 
 /** A skill track with every field in range, from whatever a form, the model or a save gave. */
 export function normTrack(given: object): SkillTrack {
@@ -13,7 +20,7 @@ export function normTrack(given: object): SkillTrack {
   return {
     // XP is kept under the id: a forbidden record key would make the campaign unloadable.
     // Taken from the whole name, so that a long one finds its track again.
-    id: safeKey(textOf(track.id).trim()) || slugged(name, "skill"),
+    id: safeKey(textOf(track.id).trim()) || idFrom(name),
     name: name.slice(0, NAME_LENGTH).trimEnd() || "Skill",
     max: clamp(Math.round(num(track.max) || 20), 2, 200),
     base: Math.max(1, num(track.base) || 100),
@@ -41,7 +48,7 @@ export function trackXpFor({ base, step }: SkillTrack, level: number): number {
 
 /** The campaign's track of that id or name. */
 export function trackOf(state: HeroView, key: string): SkillTrack | null {
-  const slug = slugged(key, "skill");
+  const slug = idFrom(key);
   const found = state.progression.tracks.find(
     ({ id, name }) => sameName(id, key) || sameName(name, key) || sameName(id, slug),
   );
