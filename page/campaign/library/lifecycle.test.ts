@@ -187,6 +187,10 @@ describe("campaigns side by side", () => {
     expect(() => core.renameCampaign("two", "Due")).toThrow("Its name has not changed.");
     disk.full = false;
     expect(core.get().campaign.name).toBe("Two");
+    playTo(4);
+    core.renameCampaign("two", "Due");
+    core.undo();
+    expect([core.get().campaign.name, core.get().meta.day]).toEqual(["Due", 1]);
     expect([core.moveCampaign("two", -5), core.moveCampaign("two", 0)]).toEqual([true, false]);
     expect(ids()).toEqual(["two", "one"]);
   });

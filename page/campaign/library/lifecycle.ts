@@ -3,6 +3,7 @@ import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
 import { emit } from "../live/events";
 import { open, stateText, touched } from "../live/open";
+import { keepName } from "../live/undo";
 import { migrate } from "../migrate";
 import type { CampaignState } from "../record";
 import { campaignKey, deletedKey, pointIndexKey } from "../saves/keys";
@@ -118,6 +119,7 @@ export function renameCampaign(id: string, name: string): boolean {
     if (!written) campaign.name = before;
     touched();
     if (!written) throw new Refusal(refused);
+    keepName(next);
   } else {
     const text = store.getItem(campaignKey(id));
     if (!text) throw new Refusal("That campaign save is missing.");

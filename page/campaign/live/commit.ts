@@ -55,7 +55,9 @@ export function undo(): string | null {
   }
   const entry = popUndo();
   if (!entry) return null;
-  makeOpen(migrate(JSON.parse(entry.data) as CampaignState), "undo");
+  const before = migrate(JSON.parse(entry.data) as CampaignState);
+  before.campaign.name = entry.name ?? before.campaign.name;
+  makeOpen(before, "undo");
   return entry.label;
 }
 

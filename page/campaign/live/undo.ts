@@ -2,6 +2,8 @@
 export interface UndoEntry {
   label: string;
   data: string;
+  /** The campaign's new name, when it was renamed after this step. */
+  name?: string;
 }
 
 const MOST_ENTRIES = 25;
@@ -26,6 +28,11 @@ export function popUndo(): UndoEntry | undefined {
 /** The newest step, or the one so many steps before it. */
 export function undoStep(back = 0): UndoEntry | undefined {
   return stack.at(-1 - back);
+}
+
+/** Renaming is no step: taking back an older one must not take the name back too. */
+export function keepName(name: string): void {
+  for (const entry of stack) entry.name = name;
 }
 
 export function clearUndo(): void {
