@@ -1,4 +1,4 @@
-import { isRecord, type Loose } from "../basics/data";
+import { isRecord, type Loose, parsed } from "../basics/data";
 
 const FIELD = "data:";
 /**
@@ -10,13 +10,8 @@ const PAUSE_MS = 40;
 
 /** The event in a line, or nothing: comments, keep-alives and "[DONE]" hold no record. */
 function eventIn(line: string): Loose | undefined {
-  if (!line.startsWith(FIELD)) return undefined;
-  try {
-    const event: unknown = JSON.parse(line.slice(FIELD.length));
-    return isRecord(event) ? event : undefined;
-  } catch {
-    return undefined;
-  }
+  const event = line.startsWith(FIELD) && parsed(line.slice(FIELD.length));
+  return isRecord(event) ? event : undefined;
 }
 
 /** The events of a streamed answer, each as soon as its line is complete. */

@@ -1,4 +1,4 @@
-import { isRecord } from "../basics/data";
+import { isRecord, parsed } from "../basics/data";
 import { Refusal } from "../basics/refusal";
 import { authToken } from "./keeping";
 import { server } from "./server";
@@ -62,14 +62,6 @@ function packed({ body, headers = {} }: ApiOptions, token: string): RequestInit 
   };
 }
 
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
-}
-
 /** The one door to the game's server. */
 export async function api(method: string, path: string, options: ApiOptions = {}): Promise<Answer> {
   const address = server();
@@ -84,7 +76,7 @@ export async function api(method: string, path: string, options: ApiOptions = {}
     throw new ServerFailure(UNREACHABLE, { offline: true });
   }
   const { status, headers } = response;
-  const json = parsed(text);
+  const json = parsed(text) ?? null;
   // A late refusal of an old token says nothing about a sign-in that came after it.
   if (status === 401 && token && token === authToken()) signOutHere();
   if (!response.ok) {

@@ -3,6 +3,7 @@ import { reopen } from "../campaign/library/loading";
 import { open, version } from "../campaign/live/open";
 import { webStore } from "../campaign/saves/browser-store";
 import { copyKey, LIBRARY_KEY } from "../campaign/saves/keys";
+import { isUnsaved } from "../campaign/saves/saves";
 import { saving } from "../campaign/saves/status";
 import { store } from "../campaign/saves/storage";
 import { toast } from "../kit/notices";
@@ -15,15 +16,15 @@ import { TW } from "../tw";
 async function catchUp(): Promise<void> {
   if (open.remote || saving.paused || TW.gm?.busy) return;
   const { key } = open;
-  const before = version();
+  const before = isUnsaved() ? undefined : version();
   const theirs = await webStore.newer?.(key);
+  const list = await webStore.newer?.(LIBRARY_KEY);
   if (!theirs || open.key !== key) return;
   if (version() !== before) {
     // The player has gone on here already: what was played there is kept beside it.
     store.setItem(copyKey(shelf.library.active), theirs);
     return;
   }
-  const list = await webStore.newer?.(LIBRARY_KEY);
   store.setItem(key, theirs);
   if (list) store.setItem(LIBRARY_KEY, list);
   reopen();

@@ -54,8 +54,13 @@ export function persistSoon(): void {
   timer ??= setTimeout(persistAndTell, BATCH_MS);
 }
 
+/** True while a step is in memory only. */
+export function isUnsaved(): boolean {
+  return timer !== undefined;
+}
+
 export function flushSave(): void {
-  if (timer !== undefined) persist();
+  if (isUnsaved()) persist();
 }
 
 /** Writes at once what was changed outside a commit, and tells everybody. */

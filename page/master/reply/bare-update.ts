@@ -1,4 +1,4 @@
-import { isRecord } from "../../basics/data";
+import { isRecord, parsed } from "../../basics/data";
 import { UPDATE_ORDER } from "../../rules/update/table";
 
 export interface Split {
@@ -17,13 +17,7 @@ const KEYS = [...UPDATE_ORDER, "contracts"].join("|");
 const START = new RegExp(`\\{\\s*"(?:${KEYS})"\\s*:`, "gi");
 const TAG_BEFORE = /(?:\[\]|tolve-update|json)$/i;
 
-function isObject(text: string): boolean {
-  try {
-    return isRecord(JSON.parse(text));
-  } catch {
-    return false;
-  }
-}
+const isObject = (text: string): boolean => isRecord(parsed(text));
 
 /** True while the object at the beginning of the text still has an open bracket. */
 function isOpen(text: string): boolean {

@@ -5,6 +5,7 @@ import { textOf } from "../../campaign/figures/collections";
 import { journal } from "../../campaign/figures/journal";
 import type { HeroView } from "../../campaign/record";
 import { campaignOf } from "../party/model";
+import { addFact } from "../world/facts";
 import { recordOf } from "./entries";
 import { quest } from "./quests";
 import { remove, upsert } from "./records";
@@ -43,10 +44,25 @@ function nameOf(record: unknown): string {
   return [id, name, item, area].map(textOf).find(Boolean) ?? "";
 }
 
+/**
+ * What the Game Master tells of a contact joins what is on record: a list of its own would
+ * take the place of the player's facts, and free the ids of merged contacts.
+ */
+function upsertContact(state: HeroView, given: unknown): "added" | "updated" {
+  const { facts, mergedIds: _, ...row } = isRecord(given) ? given : {};
+  const how = upsert(state, "contacts", row);
+  const contact = state.story.contacts.find(({ id }) => id === row.id);
+  for (const fact of contact ? listOf(facts) : []) {
+    addFact(state, contact!, isRecord(fact) ? fact.t : fact);
+  }
+  return how;
+}
+
 function upsertRecords(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const [collection, record] of eachOf("upsert", value)) {
     orWarn(log, () => {
-      const how = upsert(state, collection, record);
+      const isContact = collection === "contacts";
+      const how = isContact ? upsertContact(state, record) : upsert(state, collection, record);
       log.op(html`${collection}: ${how} <b>${nameOf(record)}</b>`);
     });
   }

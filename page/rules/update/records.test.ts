@@ -1,13 +1,16 @@
 import { expect, test } from "vitest";
 import type { Loose } from "../../basics/data";
 import { nextIds } from "../../campaign/figures/ids";
-import type { CampaignState, Item } from "../../campaign/record";
+import type { CampaignState, Contact, Item } from "../../campaign/record";
 import { hold } from "../actions/holds";
 import { itemOf, newItem } from "../actions/items";
 import { view, withHero } from "../party/model";
 import { partyOf } from "../party/samples";
+import { applyUpdate } from "./apply";
 import { quest } from "./quests";
+import { recordKeys } from "./record-keys";
 import { remove, upsert } from "./records";
+import { registerKeys } from "./table";
 
 /** Both heroes hold a nail for the contract. */
 function withContract(id: string, status: string): CampaignState {
@@ -118,4 +121,24 @@ test("a quest is found again by its title, keeps each find once, and ends", () =
   expect(others.map((other) => tell({ title: other }))).toEqual(others.map(() => "started"));
   expect(() => quest(state, { note: "Nothing" })).toThrow('A new quest needs a "title"');
   expect(quest(state, null)).toBeNull();
+});
+
+test("what the Game Master tells of a contact joins what is on record", () => {
+  registerKeys(...recordKeys);
+  const state = partyOf("Ash");
+  const bo = (): Contact => state.story.contacts.find(({ id }) => id === "NPC-020")!;
+  const tell = (facts: unknown): unknown =>
+    applyUpdate(state, {
+      upsert: { contacts: [{ id: "NPC-020", name: "Bo", facts, mergedIds: [] }] },
+    });
+  tell(["Bo keeps the mill"]);
+  Object.assign(bo(), { mergedIds: ["NPC-019"] });
+  bo().facts.push({ t: "Owes me three silver", src: "player", day: 1 });
+  tell([{ t: "Bo fears the river" }, "Bo keeps the mill", null]);
+  expect(bo().facts.map(({ t }) => t)).toEqual([
+    "Bo keeps the mill",
+    "Owes me three silver",
+    "Bo fears the river",
+  ]);
+  expect(bo().mergedIds).toEqual(["NPC-019"]);
 });

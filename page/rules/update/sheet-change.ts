@@ -5,26 +5,18 @@ import { sameName } from "../../basics/texts";
 import { ABILITIES, SKILLS } from "../../campaign/figures/skills";
 import { namesOf } from "../../campaign/migrate/stored";
 import type { Ability, HeroSheet } from "../../campaign/record";
+import { ABILITY_NAMES } from "../levels/suggestions";
 
 /*
  * What the Game Master says of a hero's sheet, in whatever words and forms, made what the
  * sheet takes. What can't be read refuses the update.
  */
 
-const ABILITY_WORDS = {
-  STR: "strength",
-  DEX: "dexterity",
-  CON: "constitution",
-  INT: "intelligence",
-  WIS: "wisdom",
-  CHA: "charisma",
-} as const satisfies Record<Ability, string>;
-
 /** The ability of a name such as "Str", "s.t.r." or "Strength". */
 function abilityOf(name: string): Ability | undefined {
   const letters = name.toLowerCase().replace(/[^a-z]/g, "");
   return ABILITIES.find(
-    (ability) => letters === ability.toLowerCase() || letters === ABILITY_WORDS[ability],
+    (ability) => sameName(letters, ability) || sameName(letters, ABILITY_NAMES[ability]),
   );
 }
 

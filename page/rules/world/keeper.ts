@@ -1,4 +1,4 @@
-import { isRecord } from "../../basics/data";
+import { isRecord, parsed } from "../../basics/data";
 import type { Contact, HeroView } from "../../campaign/record";
 import { people, places } from "./contacts";
 import { KEEPER_SYSTEM } from "./instructions";
@@ -45,12 +45,6 @@ export function keeperRequest(s: HeroView, excerpt: string): KeeperRequest {
 
 /** The entries to remember in the keeper's answer, which may stand among other words. */
 export function parseKeeper(answer: string): unknown[] {
-  try {
-    const read: unknown = JSON.parse(
-      answer.slice(answer.indexOf("{"), answer.lastIndexOf("}") + 1),
-    );
-    return isRecord(read) && Array.isArray(read.remember) ? read.remember : [];
-  } catch {
-    return [];
-  }
+  const read = parsed(answer.slice(answer.indexOf("{"), answer.lastIndexOf("}") + 1));
+  return isRecord(read) && Array.isArray(read.remember) ? read.remember : [];
 }
