@@ -53,6 +53,7 @@ export function modal(options: ModalOptions): Dialog {
   const close = (): void => {
     const onTop = topmost()?.el === el;
     if (!opened.delete(el)) return;
+    clearTimeout(focusing);
     options.onClose?.();
     withoutChanges(() => el.remove());
     if (onTop) giveFocusBack(el);
@@ -64,7 +65,7 @@ export function modal(options: ModalOptions): Dialog {
   for (const button of el.querySelectorAll<HTMLElement>(".actions [data-i]")) {
     button.addEventListener("click", () => act(dialog, actions[Number(button.dataset.i)]));
   }
-  setTimeout(() => focusFirst(el), FOCUS_MS);
+  const focusing = setTimeout(() => focusFirst(el), FOCUS_MS);
   options.onMount?.(el, close);
   return dialog;
 }
@@ -125,11 +126,12 @@ function closeOutside({ el, close }: Dialog): void {
 function giveFocusBack(closed: Element): void {
   let to = openers.get(closed);
   while (to && !to.isConnected) to = openers.get(to.closest(`.${BACKDROP}`) ?? to);
-  if (to instanceof HTMLElement) to.focus();
+  // The page stays where it was read, also when the opener has scrolled out of view.
+  if (to instanceof HTMLElement) to.focus({ preventScroll: true });
 }
 
 function focusFirst(el: HTMLElement): void {
-  // Closed meanwhile; in a test even the document may be gone by now.
+  // Taken off the page without being closed.
   if (!el.isConnected) return;
   if (topmost()?.el !== el || el.contains(document.activeElement)) return;
   const fields = el.querySelectorAll<HTMLElement>("input, select, textarea");

@@ -168,6 +168,8 @@ test.describe("with a finger", () => {
     const dialog = page.getByRole("dialog");
     await expect(dialog).toBeVisible();
     const below = page.getByRole("button", { name: "Show notices" });
+    // The tap above scrolls the page to one of several places: the dialog must not cover this one.
+    await below.evaluate((button) => button.scrollIntoView({ block: "start" }));
     const box = (await below.boundingBox())!;
     await page.touchscreen.tap(box.x + 10, box.y + 10);
     await expect(dialog).toBeHidden();
