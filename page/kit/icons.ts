@@ -12,6 +12,7 @@ import {
   Hammer,
   Heart,
   House,
+  type IconNode,
   Link,
   Map as MapIcon,
   Menu,
@@ -92,18 +93,23 @@ const LOOK =
 
 const drawn = new Map<string, Markup>();
 
+/** The strokes of a drawing, without the picture around them. */
+export function strokes(node: IconNode): string {
+  return node
+    .map(([tag, attributes]) => {
+      const given = Object.entries(attributes).map(([key, value]) => ` ${key}="${value}"`);
+      return `<${tag}${given.join("")}/>`;
+    })
+    .join("");
+}
+
 function drawing(name: IconName): string {
   // A name from elsewhere than our own markup may be any text.
   if (!has(ICONS, name)) {
     report(new Error(`The kit has no icon "${name}".`));
     return "";
   }
-  return ICONS[name]
-    .map(([tag, attributes]) => {
-      const given = Object.entries(attributes).map(([key, value]) => ` ${key}="${value}"`);
-      return `<${tag}${given.join("")}/>`;
-    })
-    .join("");
+  return strokes(ICONS[name]);
 }
 
 /** A line icon in the colour of the text around it; an unknown name draws nothing. */

@@ -1,4 +1,5 @@
 export type * from "./campaign";
+export type * from "./changes";
 export type * from "./combat";
 export type * from "./economy";
 export type * from "./hero";

@@ -10,6 +10,7 @@ import { ui } from "../../../page/kit/ui";
 import { drawView, type View, view, views } from "../../../page/kit/views";
 import { blankState } from "../../../page/rules/creation/blank-state";
 import { TW } from "../../../page/tw";
+import { pieces, pressed } from "./pieces";
 
 /** What the tests change before they draw again. */
 const scene = {
@@ -184,9 +185,11 @@ function theme(key: ThemeKey): void {
 
 view(samples);
 view(elsewhere);
+view(pieces);
 setState(blankState({ name: "Samples", hero: { name: "Mira" } }));
 
-let current = samples;
+/** The developer's way to the shared pieces: the page with "#pieces". */
+let current = location.hash === "#pieces" ? pieces : samples;
 const layout = (content: HTMLElement): void => {
   for (const row of content.querySelectorAll(`.list > :nth-child(n + ${scene.cap + 1})`)) {
     row.classList.add("beyond");
@@ -208,12 +211,14 @@ declare global {
       render: typeof render;
       go: typeof go;
       theme: typeof theme;
+      pressed: typeof pressed;
       /** What the form gave last. */
       saved?: object;
     };
   }
 }
 
-window.samples = { TW, get, commit, scene, render, go, theme };
+window.samples = { TW, get, commit, scene, render, go, theme, pressed };
+TW.render = render;
 onChange(render);
 render();

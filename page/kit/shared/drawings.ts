@@ -1,0 +1,151 @@
+import {
+  Axe,
+  Backpack,
+  Beer,
+  Book,
+  BowArrow,
+  Coins,
+  Drumstick,
+  FlaskRound,
+  Gem,
+  Guitar,
+  Hammer,
+  type IconNode,
+  Layers,
+  Scroll,
+  Shield,
+  Shirt,
+  Star,
+  Sword,
+  Toolbox,
+  Wand,
+  Wrench,
+} from "lucide";
+
+const lines = (...paths: string[]): IconNode => paths.map((d) => ["path", { d }]);
+
+/** Line drawings for every kind of gear: 24 × 24, one stroke, never filled. */
+export const DRAWINGS = {
+  sword: Sword,
+  dagger: lines("M12 2.5l2.5 4V15h-5V6.5z", "M7 15h10", "M12 15v5", "M10.5 20.8h3"),
+  axe: Axe,
+  mace: lines(
+    "M12.8 11.2 3.5 20.5",
+    "M16 4.5a3.5 3.5 0 1 1 0 7 3.5 3.5 0 0 1 0-7z",
+    "M16 4.5V2.2M19.5 8h2.3M18.5 5.5l1.7-1.7M13.5 5.5l-1.7-1.7M18.5 10.5l1.7 1.7",
+  ),
+  hammer: Hammer,
+  spear: lines("M3.5 20.5 15.7 8.3", "M20.8 3.2l-7.3 2.9 4.4 4.4z", "M11.5 9.5l3 3"),
+  bow: BowArrow,
+  crossbow: lines(
+    "M4 20 19.5 4.5",
+    "M15.8 4.2h4v4",
+    "M7.5 5.5c5.5-.5 11.5 5.5 11 11",
+    "M7.5 5.5 10 14l8.5 2.5",
+    "M6.3 17.7l2.2 2.2",
+  ),
+  firearm: lines(
+    "M4.5 7.5H21v4H12l-1.5 1.7L8.7 19H3.8L6 12.2 4.5 10z",
+    "M10.8 13c.5 2.3 4 2 4-1.5",
+    "M6.5 7.5 5.2 5",
+  ),
+  arrows: lines("M6.5 17.5 20 4", "M15.5 4H20v4.5", "M6.5 17.5v-4l-3 3v4h4l3-3z"),
+  shield: Shield,
+  lightArmor: lines(
+    "M8 3 4.5 5.5V11L7 12v9h10v-9l2.5-1V5.5L16 3c-.7 2.3-2 3.5-4 3.5S8.7 5.3 8 3z",
+    "M12 9.5V18",
+    "M10.3 11.5h3.4M10.3 14.5h3.4",
+  ),
+  mediumArmor: lines(
+    "M7.5 3 4.5 5.5 6.5 11 5.5 20.5h13l-1-9.5 2-5.5-3-2.5c-1 2-2.5 3-4.5 3s-3.5-1-4.5-3z",
+    "M6.5 11.5c1.8 1.5 3.7 1.5 5.5 0 1.8 1.5 3.7 1.5 5.5 0",
+    "M6 16c2 1.5 4 1.5 6 0 2 1.5 4 1.5 6 0",
+  ),
+  heavyArmor: lines(
+    "M8.5 3.5 3 5l-.5 5.5 4.3 1L6.5 15 8 21h8l1.5-6-.3-3.5 4.3-1L21 5l-5.5-1.5c-.7 1.6-1.9 2.5-3.5 2.5s-2.8-.9-3.5-2.5z",
+    "M12 6v10",
+    "M6.5 15c3.5 1.5 7.5 1.5 11 0",
+  ),
+  clothes: Shirt,
+  cloak: lines(
+    "M9 3.5c1.8 1.4 4.2 1.4 6 0l3.7 3L21.5 20c-2.6 1-4.8 1-6.8 0L12 8.5 9.3 20c-2 1-4.2 1-6.8 0L5.3 6.5z",
+    "M12 4.5v4",
+    "M7.5 11 6.3 20.6M16.5 11l1.2 9.6",
+  ),
+  boots: lines(
+    "M7.5 3H14v8.5c0 1.6 1 2.2 2.6 2.6 2.4.6 3.9 1.7 3.9 4.4V20.5h-13z",
+    "M7.5 17.5h12.8",
+    "M7.5 6.5H14",
+  ),
+  gloves: lines(
+    "M8 21v-4.5l-3.2-4.2c-1-1.4.8-2.9 2-1.7L8.5 12V5.8a1.4 1.4 0 0 1 2.8 0V4.4a1.4 1.4 0 0 1 2.8 0v1.4a1.4 1.4 0 0 1 2.8 0V14c0 1.2-.4 1.9-.9 2.6V21z",
+    "M11.3 5.8V11M14.1 5.8V11",
+    "M8 18h8",
+  ),
+  belt: lines(
+    "M8 10H2v4.5h6M16 10h6v4.5h-6",
+    "M9 7.5h6a1 1 0 0 1 1 1V16a1 1 0 0 1-1 1H9a1 1 0 0 1-1-1V8.5a1 1 0 0 1 1-1z",
+    "M11.5 12.2H18",
+  ),
+  helmet: lines(
+    "M4.5 20.5V12a7.5 7.5 0 0 1 15 0v8.5h-4.8V15M4.5 20.5h4.8V15",
+    "M4.5 13h5.3l2.2 2.5 2.2-2.5h5.3",
+    "M12 4.5v11",
+  ),
+  hat: lines(
+    "M2.5 16.5c4.5 4.3 14.5 4.3 19 0",
+    "M6.3 18.5 8.7 7.5c.7-2.7 5.9-2.7 6.6 0l2.4 11",
+    "M7.2 14.3c3 1.3 6.6 1.3 9.6 0",
+  ),
+  ring: lines("M12 9.5a6 6 0 1 1 0 12 6 6 0 0 1 0-12z", "M9.5 2.5h5L17 5.5l-5 4-5-4z"),
+  amulet: lines(
+    "M4.5 2.5c0 6 3 9.7 7.5 11.5 4.5-1.8 7.5-5.5 7.5-11.5",
+    "M12 14l3 3.7-3 3.8-3-3.8z",
+  ),
+  wand: Wand,
+  staff: lines(
+    "M4.5 21.5 13.5 10.5",
+    "M16.5 4.3a2.7 2.7 0 1 1 0 5.4 2.7 2.7 0 0 1 0-5.4z",
+    "M13.5 10.5c-2.6-3.2-1.3-7.3 2.5-8.3M13.5 10.5c3.3 2.5 7.3 1.1 8-2.7",
+  ),
+  book: Book,
+  scroll: Scroll,
+  potion: FlaskRound,
+  food: Drumstick,
+  drink: Beer,
+  tool: Wrench,
+  kit: Toolbox,
+  instrument: Guitar,
+  gem: Gem,
+  coins: Coins,
+  rope: lines(
+    "M12 4.5c4.7 0 8.5 1.8 8.5 4s-3.8 4-8.5 4-8.5-1.8-8.5-4 3.8-4 8.5-4z",
+    "M12 7.3c1.7 0 3 .5 3 1.2s-1.3 1.2-3 1.2-3-.5-3-1.2 1.3-1.2 3-1.2z",
+    "M3.5 8.5V15c0 2.2 3.8 4 8.5 4s8.5-1.8 8.5-4V8.5",
+    "M3.5 11.8c0 2.2 3.8 4 8.5 4s8.5-1.8 8.5-4",
+    "M16.5 18.3l2.5 3.2",
+  ),
+  light: lines(
+    "M9.5 6.5V5a2.5 2.5 0 0 1 5 0v1.5",
+    "M8.5 6.5h7L17.5 9v9h-11V9z",
+    "M5.5 21.5 6.5 18h11l1 3.5z",
+    "M12 15.8c-1.8 0-2.4-1.8-1.4-3 .7-.8 1.1-1.3 1.4-2.3.3 1 .7 1.5 1.4 2.3 1 1.2.4 3-1.4 3z",
+  ),
+  container: Backpack,
+  mount: lines(
+    "M6.5 21c0-4 1.3-6.5 3.5-8.5-1.6.2-2.9 1-4 2.3L3.3 12.5 7 6.5l3.7-2.3V2l3 2c4.3 1.5 6.8 5.5 6.8 11v6z",
+    "M13.7 4c2.5 3 3.5 6.5 3 11",
+    "M9.8 8h.01",
+  ),
+  vehicle: lines(
+    "M3 10.5h18l-1.5 5.5h-15z",
+    "M4.5 10.5C5 2.5 19 2.5 19.5 10.5",
+    "M8 15.5a2.5 2.5 0 1 1 0 5 2.5 2.5 0 0 1 0-5zM16 15.5a2.5 2.5 0 1 1 0 5 2.5 2.5 0 0 1 0-5z",
+    "M9.5 5.3v5.2M14.5 5.3v5.2",
+  ),
+  material: Layers,
+  trinket: Star,
+} satisfies Record<string, IconNode>;
+
+export type Drawing = keyof typeof DRAWINGS;
+export const DRAWING_NAMES = Object.keys(DRAWINGS) as Drawing[];
