@@ -28,3 +28,9 @@ export function isNumeric(value: unknown): boolean {
   if (typeof value === "string") return value.trim() !== "" && num(value) === Number(value);
   return Number.isFinite(value);
 }
+
+/** The value as a whole number within the limits: a number, or a text that reads as one. */
+export function wholeIn(value: unknown, least: number, most: number): number | undefined {
+  const number = isNumeric(value) ? num(value) : Number.NaN;
+  return Number.isInteger(number) && number >= least && number <= most ? number : undefined;
+}

@@ -1,5 +1,6 @@
 import { own } from "../../basics/data";
 import { num, round } from "../../basics/numbers";
+import { TW } from "../../tw";
 import { get, remembered } from "../live/open";
 import type {
   Ability,
@@ -119,7 +120,15 @@ function stocked({ items, itemNames, materialLog, settings }: HeroView): Stock {
       available: round(have(item.id) - num(item.reserved), 3),
     })),
     itemName: (id) => own(itemNames, id) || byId.get(id)?.name || id,
-    res: { iron: have(iron), charcoal: have(charcoal), food: have(food) },
+    res: {
+      iron: have(iron),
+      charcoal: have(charcoal),
+      // The setting names the rations of one hero; in another's bag its id may be anything.
+      get food() {
+        const { survival } = TW;
+        return have(survival ? (survival.rationOf(items, food)?.id ?? "") : food);
+      },
+    },
     reserved: (id) => num(byId.get(id)?.reserved),
   };
 }

@@ -1,4 +1,13 @@
-import type { Attack, CampaignState, Guild, HeroView, Holdings, Item } from "../record";
+import type {
+  Ability,
+  Attack,
+  CampaignState,
+  Guild,
+  HeroView,
+  Holdings,
+  Item,
+  Spellcasting,
+} from "../record";
 
 /* What is asked of the subjects of the rules that may not be there yet. */
 
@@ -55,30 +64,80 @@ export interface ListedSpell {
   name: string;
   /** 0 is a cantrip. */
   level: number;
+  /** The letters of the classes that have it. */
+  cls: string;
   kind: "attack" | "save" | "heal" | "utility";
+  /** What the target of a "save" spell saves with. */
+  save?: Ability;
+  /** The roll at the spell's own level. */
+  dice?: string;
+  /** What a higher slot adds: once for so many levels, or for each. */
+  up?: string;
+  upEvery?: number;
+  /** The caster's modifier is added to the roll. */
+  addMod?: true;
+  /** A cantrip that gains beams instead of dice. */
+  beams?: true;
+  /** The kind of damage. */
+  type?: string;
+  /** What it does, in one sentence. */
+  text: string;
+}
+
+export interface CastingFigures {
+  ability: string;
+  /** The ability's modifier. */
+  mod: number;
+  /** What a target must reach to save itself. */
+  dc: number;
+  attack: number;
+  /** All slots and those spent, by their level. */
+  slots: Readonly<Record<string, number>>;
+  used: Readonly<Record<string, number>>;
 }
 
 export interface Spells {
-  ensure(state: HeroView, className: string): unknown;
-  migrate(state: HeroView): HeroView;
+  /** The hero's record, made for a caster who has none. */
+  ensure(state: HeroView, className?: string): Spellcasting | undefined;
+  migrate<Hero extends HeroView>(state: Hero): Hero;
   /** Gives back the spell slots that a rest restores. */
   rest(state: HeroView, kind: "short" | "long"): void;
   /** A line for the Game Master; empty for who casts no spells. */
   brief(state: HeroView): string;
   /** Nothing for who casts no spells. */
-  stats(state: HeroView): { attack: number } | null;
+  stats(state: HeroView): CastingFigures | null;
   /** The entry of the spell list. */
   find(name: string): ListedSpell | undefined;
   /** The dice of a spell cast with that slot; empty when it has none. */
-  diceFor(state: HeroView, spell: ListedSpell, slot: number): string;
+  diceFor(state: HeroView, spell: ListedSpell | undefined, slot: number): string;
   /** The slot with which the spell was last cast. */
   slotFor(state: HeroView, name: string, level: number): number;
+}
+
+/** A starting item of the player's own. */
+export interface CustomGear {
+  key: string;
+  name: string;
+  category: string;
+  qty: number;
+  /** Its effects by the rules of the game. */
+  props: string;
+}
+
+/** The kit of a hero and what was chosen for each of its places: an item's key, or "none". */
+export interface Loadout {
+  kit: string;
+  weapon?: string;
+  armor?: string;
+  offhand?: string;
+  pack?: string;
+  custom?: CustomGear[];
 }
 
 /** The era and starting kit of a hero being made; the starting gear fills in what is missing. */
 export interface KitChoice {
   era?: string;
-  loadout?: Record<string, unknown>;
+  loadout?: Loadout;
 }
 
 export interface StartingGear {
@@ -102,6 +161,13 @@ export interface Campaigns {
 export interface Ventures {
   migrate(state: CampaignState): CampaignState;
   brief(state: HeroView): string[];
+}
+
+export interface FreshName {
+  /** The culture it is from, in words. */
+  culture: string;
+  g: "m" | "f";
+  name: string;
 }
 
 /** The names that the Game Master may give to new people. */

@@ -1,10 +1,9 @@
-import type { CampaignState, Item } from "../../campaign/record";
+import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { wornArmorClass } from "./armor";
+import { type FirstItem, giveItem } from "./first-items";
 import type { NewHero } from "./new-hero";
 import { GEAR_ID } from "./sheet";
-
-const SOURCE = "Starting equipment";
 
 /** Gives the hero the class's own gear, the starting kit that was chosen, or none at all. */
 export function giveStartingGear(state: CampaignState, hero: NewHero): void {
@@ -58,29 +57,7 @@ function wear(
   add(state, { id, name, category, props, location: "Equipped" });
 }
 
-function add(
-  state: CampaignState,
-  piece: Pick<Item, "id" | "name" | "category"> & Partial<Item>,
-  qty = 1,
-): void {
-  state.items.push({
-    location: "Carried",
-    unit: "item",
-    reserved: 0,
-    props: "",
-    source: SOURCE,
-    status: "Recorded",
-    ...piece,
-  });
-  state.itemNames[piece.id] = piece.name;
+function add(state: CampaignState, piece: FirstItem, qty = 1): void {
   const place = String(state.materialLog.length + 1).padStart(2, "0");
-  state.materialLog.push({
-    id: `D1-START-${place}`,
-    day: 1,
-    itemId: piece.id,
-    reason: SOURCE,
-    qty,
-    project: "SETUP",
-    evidence: "",
-  });
+  giveItem(state, piece, qty, `D1-START-${place}`);
 }

@@ -3,8 +3,9 @@ import { TW } from "../../tw";
 import { registerKeys } from "../update/table";
 import { header, meters, settings } from "./markup";
 import { advance, needs, on, setEnabled } from "./needs";
+import { rations } from "./rations";
 import { consume, fromStory } from "./servings";
-import { kind } from "./supplies";
+import { kind, rationOf } from "./supplies";
 
 /** Hunger and thirst: an optional part of a campaign that tells, and never harms. */
 const rules = {
@@ -13,6 +14,8 @@ const rules = {
   advance,
   setEnabled,
   kind,
+  rationOf,
+  rations,
   consume,
   fromStory,
   meters,

@@ -47,3 +47,15 @@ export function kind({ name, survivalKind }: Pick<Item, "name" | "survivalKind">
   const chosen = KINDS.find((one) => one === survivalKind);
   return chosen ?? NAMES.find(([, words]) => words.test(name))?.[0] ?? "none";
 }
+
+/**
+ * What a hero eats of: the campaign's rations when that id is food in this hero's bag, else the
+ * first food there. Each hero has ids of their own, and another's rations may be one's arrows.
+ */
+export function rationOf<Carried extends Pick<Item, "id" | "name" | "survivalKind">>(
+  items: readonly Carried[],
+  usual: string,
+): Carried | undefined {
+  const isFood = (item: Carried): boolean => kind(item) === "food";
+  return items.find((item) => item.id === usual && isFood(item)) ?? items.find(isFood);
+}

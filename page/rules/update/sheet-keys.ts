@@ -5,6 +5,7 @@ import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
 import { coerce, textOf } from "../../campaign/figures/collections";
 import type { Feature, HeroView } from "../../campaign/record";
+import { TW } from "../../tw";
 import { endConditions, isDead, revive } from "../actions/life";
 import { entriesOf } from "./entries";
 import { deepMerge, readSheet } from "./sheet-change";
@@ -24,6 +25,8 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
   const wasDown = character.hp.cur <= 0;
   const wasDead = isDead(state);
   deepMerge(character, change);
+  // A spell list that can't be read would refuse the whole campaign the next time it is loaded.
+  if (has(change, "spellcasting")) TW.spells?.migrate(state);
   if (isRecord(change.hp) && has(change.hp, "cur")) {
     character.hp.cur = clamp(character.hp.cur, 0, character.hp.max);
   }

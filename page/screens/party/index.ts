@@ -1,5 +1,7 @@
 import { pageClick } from "../../kit/delegate";
+import { classRepair } from "../../rules/class-repair";
 import { party } from "../../rules/party";
+import { openClassRepair } from "./class-repair";
 import { presenceDialog } from "./whereabouts";
 
 declare module "../../campaign/neighbours/page" {
@@ -10,5 +12,7 @@ declare module "../../campaign/neighbours/page" {
 }
 
 Object.assign(party, { presenceDialog });
+classRepair.open = openClassRepair;
 
 pageClick("data-comp-presence", presenceDialog);
+pageClick("data-class-repair", openClassRepair);
