@@ -20,8 +20,14 @@ const inTurn = turns(4);
 
 const tooLarge = () => new HTTPException(413, { message: "That is too large for the server." });
 
+/**
+ * So many times too large, an upload is still heard out and thrown away: a line that closes
+ * while the page sends would take the refusal with it.
+ */
+const HEARD_OUT = 4;
+
 async function collect(incoming: IncomingMessage, most: number): Promise<Buffer> {
-  if (Number(incoming.headers["content-length"]) > most) throw tooLarge();
+  if (Number(incoming.headers["content-length"]) > most * HEARD_OUT) throw tooLarge();
   const pieces: Buffer[] = [];
   let size = 0;
   try {
@@ -29,8 +35,9 @@ async function collect(incoming: IncomingMessage, most: number): Promise<Buffer>
     const arriving: AsyncIterable<Buffer> = incoming.iterator({ destroyOnReturn: false });
     for await (const piece of arriving) {
       size += piece.length;
-      if (size > most) break;
-      pieces.push(piece);
+      if (size > most * HEARD_OUT) break;
+      if (size <= most) pieces.push(piece);
+      else pieces.length = 0;
     }
   } catch {
     throw new HTTPException(400, { message: "The upload broke off. Try again." });

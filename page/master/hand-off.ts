@@ -1,7 +1,7 @@
+import { isDead } from "../campaign/figures/conditions";
 import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { GameMasterTurn, HeroView } from "../campaign/record";
-import { isDead } from "../rules/actions/life";
 import { switchTo } from "../rules/party/keyboard";
 import { nextUp } from "../rules/party/list";
 import { activeId } from "../rules/party/model";

@@ -10,7 +10,7 @@ import {
   restIssue,
 } from "../campaign/figures/clock";
 import { coerce, itemText, textOf } from "../campaign/figures/collections";
-import { CONDITIONS, EXHAUSTION } from "../campaign/figures/conditions";
+import { CONDITIONS, EXHAUSTION, speedOf } from "../campaign/figures/conditions";
 import { deathRule, defaultLocation, homeTown, jobWord } from "../campaign/figures/defaults";
 import { derive } from "../campaign/figures/derive";
 import { CR_XP, combatXP, foeXP } from "../campaign/figures/foes";
@@ -175,6 +175,7 @@ const rules = {
   combatXP,
   CONDITIONS,
   EXHAUSTION,
+  speedOf,
   deathRule,
   homeTown,
   untag,

@@ -2,6 +2,7 @@ import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
 import type { HeroView } from "../record";
+import { isDead } from "./conditions";
 import { journal } from "./journal";
 
 const HOUR = 60;
@@ -99,7 +100,7 @@ export function restIssue(
   if (!(minutes >= 0 && minutes <= YEAR) || !Number.isFinite(end)) {
     return "Invalid rest duration.";
   }
-  if (character.conditions.includes("Dead")) return "A dead hero cannot recover by resting.";
+  if (isDead(state)) return "A dead hero cannot recover by resting.";
   if (campaign.format !== "standard" || settings.relaxedRests === true) return null;
   if (num(character.hp.cur) < 1) {
     return `${character.name} must regain at least 1 HP before beginning a long rest.`;

@@ -9,6 +9,8 @@ export interface Collection {
   key: string;
   /** Fields that must be numbers, which also keeps markup out of them. */
   numbers: readonly string[];
+  /** Fields that must be plain words, so that none ever shows as "[object Object]". */
+  texts?: readonly string[];
 }
 
 /** The lists of keyed records that updates and forms add to, change and remove from. */
@@ -17,11 +19,27 @@ const COLLECTIONS = {
     list: (state) => state.contracts,
     key: "id",
     numbers: ["pay", "acceptedDay", "dueDay"],
+    texts: ["reward", "project", "notes", "summary"],
   },
   crafting: { list: (state) => state.crafting, key: "id", numbers: ["hoursReq", "hoursDone"] },
-  forge: { list: (state) => state.forge, key: "id", numbers: ["cost", "upkeep"] },
-  items: { list: (state) => state.items, key: "id", numbers: ["reserved"] },
-  features: { list: (state) => state.features, key: "name", numbers: ["usesMax", "usesLeft"] },
+  forge: {
+    list: (state) => state.forge,
+    key: "id",
+    numbers: ["cost", "upkeep"],
+    texts: ["type", "status", "quality", "effect", "notes"],
+  },
+  items: {
+    list: (state) => state.items,
+    key: "id",
+    numbers: ["reserved"],
+    texts: ["props", "desc", "notes", "source", "unit", "category", "location"],
+  },
+  features: {
+    list: (state) => state.features,
+    key: "name",
+    numbers: ["usesMax", "usesLeft"],
+    texts: ["type", "effect", "recovery", "status", "notes"],
+  },
   contacts: { list: (state) => state.story.contacts, key: "id", numbers: [] },
   recipes: {
     list: (state) => state.recipes,
@@ -55,14 +73,14 @@ const CONTRACT_WORDS: Readonly<Record<string, readonly string[]>> = {
   client: ["giver", "from", "patron", "npc"],
 };
 
-const ITEM_TEXTS = ["props", "desc", "notes", "source", "unit", "category", "location"];
-
 /** Makes the fields of a collection's record right, in place. */
 export function coerce<Row extends object>(name: string, row: Row): Row {
   if (!isRecord(row)) return row;
-  toNumbers(row, collectionOf(name)?.numbers ?? []);
+  const { numbers = [], texts = [] } = collectionOf(name) ?? {};
+  toNumbers(row, numbers);
   if (name === "contracts") takeContractWords(row);
-  return name === "items" ? itemText(row) : row;
+  toTexts(row, texts);
+  return row;
 }
 
 function toNumbers(row: Loose, fields: readonly string[]): void {
@@ -97,14 +115,14 @@ export function textOf(value: unknown): string {
     .join(" · ");
 }
 
-/** Makes an item's texts plain, in place, so that none ever shows as "[object Object]". */
+/** Makes an item's texts plain, in place. */
 export function itemText<Item extends object>(item: Item): Item {
-  if (isRecord(item)) toTexts(item);
+  if (isRecord(item)) toTexts(item, COLLECTIONS.items.texts);
   return item;
 }
 
-function toTexts(item: Loose): void {
-  for (const field of ITEM_TEXTS) {
-    if (has(item, field)) item[field] = textOf(item[field]);
+function toTexts(row: Loose, fields: readonly string[]): void {
+  for (const field of fields) {
+    if (has(row, field)) row[field] = textOf(row[field]);
   }
 }

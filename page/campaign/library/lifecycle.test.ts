@@ -371,3 +371,12 @@ describe("at a friend's table", () => {
     expect([core.isRemote(), core.undo()]).toEqual([false, "Play"]);
   });
 });
+
+test.each([5, "Quest", null, [], undefined])(
+  "a file whose campaign record is %j gets an id",
+  (campaign) => {
+    const id = core.addCampaign({ ...named("Quest"), campaign } as unknown as CampaignState);
+    expect(ids()).toContain(id);
+    expect(core.get().campaign.id).toBe(id);
+  },
+);

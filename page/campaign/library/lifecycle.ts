@@ -1,3 +1,4 @@
+import { isRecord } from "../../basics/data";
 import { clamp, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
@@ -88,6 +89,8 @@ function tidyPlaceholders(keep: string): void {
 
 /** Stores, lists and opens a new campaign. */
 export function addCampaign(state: CampaignState): string {
+  // A file may hold anything there: the id would be lost on it.
+  if (!isRecord(state.campaign)) Object.assign(state, { campaign: {} });
   const id = newCampaignId(state.campaign.name);
   Object.assign(state.campaign, { id, created: new Date().toISOString(), uid: newUid() });
   const migrated = migrate(state);

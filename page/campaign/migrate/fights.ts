@@ -2,6 +2,7 @@ import { clone, isRecord, type Loose } from "../../basics/data";
 import { numberOrNull, round } from "../../basics/numbers";
 import { coerce } from "../figures/collections";
 import { randomId, square } from "../figures/combatants";
+import { spelledConditions } from "../figures/conditions";
 import { DEFAULT_PRESETS } from "../figures/foes";
 import { fillIn, namesOf, recordIn, rowsIfAny, rowsIn, toNumbers } from "./stored";
 
@@ -29,7 +30,7 @@ function shapeCombatant(combatant: Loose): void {
   combatant.id = String(combatant.id).replace(/[^\w-]/g, "") || randomId();
   toNumbers(combatant, ["hp", "maxHp", "ac", "initBonus"]);
   combatant.init = numberOrNull(combatant.init);
-  combatant.conditions = namesOf(combatant.conditions);
+  combatant.conditions = spelledConditions(namesOf(combatant.conditions));
   if (isRecord(combatant.pos)) {
     combatant.pos = { x: square(combatant.pos.x), y: square(combatant.pos.y) };
   } else delete combatant.pos;

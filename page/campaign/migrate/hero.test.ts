@@ -11,6 +11,14 @@ test.each([
   ["a list in one text", { conditions: "Poisoned; Prone" }, { conditions: ["Poisoned", "Prone"] }],
   ["the word for none", { conditions: " None " }, { conditions: [] }],
   ["a list with a hole", { conditions: ["Prone", null] }, { conditions: ["Prone"] }],
+  [
+    "conditions in other letters",
+    {
+      conditions: ["frightened", "Frightened", "none"],
+      conditionNotes: { frightened: "of wolves" },
+    },
+    { conditions: ["Frightened"], conditionNotes: { Frightened: "of wolves" } },
+  ],
   ["hit points as words", { hp: { cur: "18", max: "12" } }, { hp: { cur: 12, max: 12 } }],
   ["no hit point maximum", { hp: { cur: 5, max: 0 } }, { hp: { cur: 1, max: 1 } }],
   ["a maximum below nothing", { hp: { cur: 5, max: -3 } }, { hp: { cur: 1, max: 1 } }],
@@ -48,12 +56,19 @@ test("a sheet that never had attacks, skills or scores is the first hero's", () 
 });
 
 test("uses are kept between none and all, and stay unlimited where no limit is set", () => {
-  const features = [{ usesMax: "3", usesLeft: 7 }, { usesMax: "", usesLeft: 2 }, "Darkvision", {}];
+  const features = [
+    { usesMax: "3", usesLeft: 7 },
+    { usesMax: "", usesLeft: 2 },
+    "Darkvision",
+    {},
+    { usesMax: 2 },
+  ];
   const hero = { character: {}, features };
   normalizeHero(hero);
   expect(hero.features).toMatchObject([
     { usesMax: 3, usesLeft: 3 },
     { usesMax: null, usesLeft: null },
     { usesMax: null, usesLeft: null },
+    { usesMax: 2, usesLeft: 2 },
   ]);
 });

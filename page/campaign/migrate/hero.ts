@@ -1,6 +1,7 @@
 import { has, isRecord, type Loose, safeKey } from "../../basics/data";
 import { clamp, num, numberOrNull, round } from "../../basics/numbers";
 import { itemText } from "../figures/collections";
+import { spelledConditions, spelledNotes } from "../figures/conditions";
 import { ABILITIES } from "../figures/skills";
 import { FIRST_SAVES, FIRST_SKILLS, firstAttacks } from "./first-campaign";
 import { namesOf, recordIn, rowsIn, toNumbers, toTexts } from "./stored";
@@ -41,8 +42,8 @@ function normalizeBody(sheet: Loose): void {
   if (!isRecord(sheet.hitDice)) sheet.hitDice = { cur: sheet.level, max: sheet.level };
   toNumbers(recordIn(sheet, "hitDice"), ["cur", "max"]);
   toNumbers(recordIn(sheet, "deathSaves"), ["ok", "fail"]);
-  sheet.conditions = namesOf(sheet.conditions);
-  recordIn(sheet, "conditionNotes");
+  sheet.conditions = spelledConditions(namesOf(sheet.conditions));
+  sheet.conditionNotes = spelledNotes(recordIn(sheet, "conditionNotes"));
   sheet.exhaustion = clamp(round(sheet.exhaustion, 0), 0, MOST_EXHAUSTED);
 }
 
@@ -63,7 +64,8 @@ function normalizeTraining(sheet: Loose): void {
 function normalizeUses(feature: Loose): void {
   const most = numberOrNull(feature.usesMax);
   feature.usesMax = most;
-  feature.usesLeft = most === null ? null : clamp(num(feature.usesLeft), 0, most);
+  // One that nobody has counted yet has all its uses.
+  feature.usesLeft = most === null ? null : clamp(numberOrNull(feature.usesLeft) ?? most, 0, most);
 }
 
 const LOG_TEXTS = {

@@ -187,3 +187,17 @@ describe("with other modules", () => {
     expect(state).not.toHaveProperty("guild");
   });
 });
+
+test("what a screen prints is text, whatever the file holds", () => {
+  const odd = { toString: 1 };
+  const turn = {
+    id: "G1",
+    role: "gm",
+    text: "Roll!",
+    rolls: [{ hero: odd, label: [1], done: false }],
+  };
+  const forge = [{ id: "F-001", name: "Anvil", status: { worn: true } }];
+  const state = migrate(smallSave({ forge, saga: { turns: [turn] } }));
+  expect(state.saga.turns[0]).toMatchObject({ rolls: [{ hero: "toString 1", label: "1" }] });
+  expect(state.forge[0]!.status).toBe("worn true");
+});

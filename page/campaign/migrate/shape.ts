@@ -154,8 +154,19 @@ function shapeSettings(settings: Loose): void {
 const REPLY_ROWS = ["rolls", "itemCheck", "booksCheck", "countCheck", "appHeroDamage"];
 const REPLY_TEXTS = ["options", "changes", "warnings"];
 
+const ROLL_TEXTS = [
+  ...["label", "skill", "save", "ability", "attack", "spell", "expr", "hero"],
+  ...["mode", "line", "rollerId", "attackKey"],
+];
+
 function shapeTurn(turn: Loose): void {
   for (const list of REPLY_ROWS) rowsIfAny(turn, list);
+  for (const roll of rowsIfAny(turn, "rolls")) {
+    toTexts(
+      roll,
+      ROLL_TEXTS.filter((key) => roll[key] !== undefined && roll[key] !== null),
+    );
+  }
   for (const list of REPLY_TEXTS) if (turn[list] !== undefined) turn[list] = textsOf(turn[list]);
 }
 

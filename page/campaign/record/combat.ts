@@ -44,7 +44,7 @@ export interface Combat {
   round: number;
   /** Position in the combat order, not in `list`. */
   turn: number;
-  /** The turn has moved on since the fight began: until then the highest initiative acts. */
+  /** The first turn is under way: until everybody has rolled, the highest initiative acts. */
   turned?: boolean;
   list: Combatant[];
   log: CombatLogEntry[];

@@ -83,7 +83,7 @@ test("a fight is told in its own order, with who plays whom and the hit points o
   expect(lines()).toContain("## COMBAT IN PROGRESS — round 2, Birch is acting");
   const rows = after("## COMBAT", 10);
   expect(rows.slice(0, 3)).toEqual([
-    "- Wolf [foe: you play it]: init 15, HP 7/7, AC 10, +4 · 2d4+2 (Pack tactics)",
+    "- Wolf (id Wolf) [foe: you play it]: init 15, HP 7/7, AC 10, +4 · 2d4+2 (Pack tactics)",
     "→ Birch [companion: you play it]: init 12, HP 0/1, AC 10",
     "- Aster (PC) [player hero: ask its player]: init 12, HP 9/12, AC 10",
   ]);

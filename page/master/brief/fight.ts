@@ -2,13 +2,14 @@ import { num } from "../../basics/numbers";
 import { isFoe } from "../../campaign/figures/combatants";
 import type { CampaignState, Combatant } from "../../campaign/record";
 import { acting, order } from "../../rules/combat/order";
+import { takesTurns } from "../../rules/combat/turns";
 import type { PartyEntry } from "../../rules/party/list";
 import { heroOf } from "../combatant";
 import type { Subject } from "./section";
 
 const LATEST_LINES = 6;
 
-const TURNS = `TURNS: follow this order (→ is acting now). On the turn of a foe or of your own companion, play it at once (a companion's attacks go in the combat actions) and send "combat":{"next":true}. On a player hero's turn, resolve only the action that hero declared (one action, so one attack unless a feature gives more, plus a bonus action and movement), then send "next". When a player acts again before their turn comes round, play everyone ahead of them first and say so. Never ask a player to roll for a foe or for your companion.`;
+const TURNS = `TURNS: follow this order (→ is acting now). On the turn of a foe or of your own companion, play it at once (a companion's attacks go in the combat actions) and send "combat":{"next":true}. On a player hero's turn, resolve only the action that hero declared (one action, so one attack unless a feature gives more, plus a bonus action and movement), then send "next". When a player acts again before their turn comes round, play everyone ahead of them first and say so. Never ask a player to roll for a foe or for your companion. Where two foes have like names, send the id in place of the name.`;
 
 export function fight({ state }: Subject): string[] {
   const { active, round, list, log } = state.combat;
@@ -27,17 +28,18 @@ export function fight({ state }: Subject): string[] {
 }
 
 function combatant(state: CampaignState, row: Combatant): string {
-  const { pc, name, init, ac, attack, notes } = row;
+  const { pc, id, name, init, ac, attack, notes } = row;
   const hero = heroOf(state, row);
   const hp = hero?.view.character.hp ?? { cur: num(row.hp), max: num(row.maxHp) };
   return [
-    `${name}${pc ? " (PC)" : ""} [${player(row, hero)}]: init ${init ?? "—"}`,
+    `${name}${isFoe(row) ? ` (id ${id})` : ""}${pc ? " (PC)" : ""} [${player(state, row, hero)}]: init ${init ?? "—"}`,
     `HP ${hp.cur}/${hp.max}`,
     `AC ${ac}${attack ? `, ${attack}` : ""}${notes ? ` (${notes})` : ""}`,
   ].join(", ");
 }
 
-function player(row: Combatant, hero: PartyEntry | undefined): string {
+function player(state: CampaignState, row: Combatant, hero: PartyEntry | undefined): string {
+  if (!takesTurns(state, row)) return isFoe(row) ? "foe: defeated, no turn" : "fallen: no turn";
   if (isFoe(row)) return "foe: you play it";
   // A companion at the keyboard was chosen by the players: they roll for it.
   return hero?.gm && !row.pc ? "companion: you play it" : "player hero: ask its player";

@@ -6,7 +6,7 @@ import {
   skillBonus,
   stealthDis,
 } from "../../campaign/figures/skills";
-import { attacksOf, conditionsOf } from "../../rules/party/hero-brief";
+import { attacksOf, vitalsOf } from "../../rules/party/hero-brief";
 import { list } from "../../rules/party/list";
 import { on } from "../../rules/party/model";
 import { TW } from "../../tw";
@@ -48,16 +48,13 @@ function heading({ state, figures: { char, charXP } }: Subject): string {
 }
 
 function vitals({ state: { character }, figures }: Subject): string {
-  const { hp, tempHp, ac, speed, initiative, hitDice, hitDie, exhaustion, inspiration } = character;
+  const { hitDice, hitDie, inspiration } = character;
+  const { body, state } = vitalsOf(character);
   return inline(
-    `HP ${hp.cur}/${hp.max}${tempHp ? ` (+${tempHp} temp)` : ""}`,
-    `AC ${ac}`,
-    `Speed ${speed}`,
-    `Init ${signed(initiative)}`,
+    ...body,
     `Prof +${figures.prof}`,
     `Hit Dice ${hitDice.cur}/${hitDice.max}${hitDie}`,
-    `Conditions: ${conditionsOf(character)}`,
-    exhaustion && `Exhaustion level ${exhaustion}`,
+    ...state,
     `Inspiration: ${inspiration ? "YES (the player can spend it for advantage)" : "no"}`,
   );
 }

@@ -5,7 +5,7 @@ export function sentencesOf(story: string): string[] {
   return story.replace(SPEAKER, " ").split(/(?<=[.!?])\s+|\n+/);
 }
 
-/** A pattern for any of these words, whole and in any case. */
-export function anyOf(words: string): RegExp {
-  return new RegExp(`\\b(?:${words.trim().replace(/\s+/g, "|")})\\b`, "i");
+/** The source of a pattern for any of these words. */
+export function oneOf(words: string): string {
+  return `(?:${words.trim().replace(/\s+/g, "|")})`;
 }

@@ -1,6 +1,7 @@
+import type { Test } from "../../campaign/figures/conditions";
 import { mod, saveBonus, signed, skillBonus, stealthDis } from "../../campaign/figures/skills";
 import type { Ability, HeroView } from "../../campaign/record";
-import { conditionFlags, type Test } from "./conditions";
+import { conditionFlags } from "./conditions";
 import type { RollExpression, Wanted } from "./wanted";
 import { abilityIn, skillsIn } from "./words";
 

@@ -14,14 +14,28 @@ export function attackKey({ atk, spellAttack }: RollExpression): string | null {
   return spellAttack ? spellKey(spellAttack) : null;
 }
 
-/** What a damage roll strikes with; dice that name nothing follow the weapon in hand. */
+/** Dice of its own that a hero adds to a blow; any others are a trap's, a fall's or a foe's. */
+const OF_A_BLOW = /^(?:(?:your|the|weapon|attack|bonus|extra|critical|sneak attack) )*damage$/i;
+
+function isOfABlow({ features }: HeroView, label: string): boolean {
+  const isNamed = ({ name }: { name: string }): boolean =>
+    !!name && label.toLowerCase().includes(name.toLowerCase());
+  return !label || OF_A_BLOW.test(label.trim()) || features.some(isNamed);
+}
+
+/**
+ * What a damage roll strikes with. Dice that name no weapon follow the one in hand only when
+ * they belong to the hero's blow: a natural 20 must not double a trap.
+ */
 export function damageWeapon(
   hero: HeroView,
   request: Wanted,
   { damage, weapon }: RollExpression,
 ): Weapon | undefined {
   if (!damage || request.spell) return undefined;
-  return weaponAttack(hero, request.attack || weapon);
+  const named = request.attack || weapon;
+  if (!named && !isOfABlow(hero, request.label ?? "")) return undefined;
+  return weaponAttack(hero, named);
 }
 
 export function damageKey(

@@ -5,7 +5,7 @@ import { derive } from "../../campaign/figures/derive";
 import { commit, undo } from "../../campaign/live/commit";
 import { get, setState } from "../../campaign/live/open";
 import { clearUndo } from "../../campaign/live/undo";
-import type { Attack, GameMasterTurn, RollRequest } from "../../campaign/record";
+import type { Attack, Feature, GameMasterTurn, RollRequest } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { newItem } from "../../rules/actions/items";
 import { beginFight, joinParty } from "../../rules/combat/heroes";
@@ -134,6 +134,22 @@ test("a natural 20 doubles the dice of one damage roll", async () => {
   expect(requestsOf(id)[1]?.line).toContain("CRITICAL HIT: damage dice doubled");
   await roll(id, 2);
   expect(dice.thrown[2]).toMatchObject({ label: "Ash: Bow damage", crit: false, lucky: false });
+});
+
+test.each([
+  ["Trap damage", false],
+  ["Falling damage (2d6)", false],
+  ["Fire damage", false],
+  ["Damage", true],
+  ["Sneak Attack damage", true],
+  ["Divine Smite damage", true],
+])("after a natural 20, %s of its own dice is critical: %s", async (label, crit) => {
+  get().features = [{ name: "Divine Smite" } as Feature];
+  const id = reply([{ attack: "Bow" }, { label, expr: "2d6", damage: true }, {}]);
+  await roll(id, 0, 20);
+  await roll(id, 1);
+  expect(dice.thrown[1]?.crit).toBe(crit);
+  expect(!!requestsOf(id)[0]?.criticalUsed).toBe(crit);
 });
 
 test("a critical hit of long ago, or one that was drawn on meanwhile, doubles nothing", async () => {

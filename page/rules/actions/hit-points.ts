@@ -1,9 +1,10 @@
 import { Refusal } from "../../basics/refusal";
+import { endConditions, isDead } from "../../campaign/figures/conditions";
 import { deathRule } from "../../campaign/figures/defaults";
 import { journal } from "../../campaign/figures/journal";
 import type { HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
-import { die, endConditions, isDead, revive } from "./life";
+import { die, revive } from "./life";
 
 const MOST_SAVES = 3;
 

@@ -1,19 +1,7 @@
 import { clamp, num } from "../../basics/numbers";
+import { endConditions, isDead } from "../../campaign/figures/conditions";
 import { journal } from "../../campaign/figures/journal";
-import type { HeroSheet, HeroView } from "../../campaign/record";
-
-/** Ends the conditions of these names, with their notes: one that comes back begins anew. */
-export function endConditions(character: HeroSheet, names: RegExp): void {
-  character.conditions = character.conditions.filter((name) => !names.test(name));
-  const { conditionNotes = {} } = character;
-  for (const name of Object.keys(conditionNotes)) {
-    if (names.test(name)) delete conditionNotes[name];
-  }
-}
-
-export function isDead({ character }: HeroView): boolean {
-  return character.conditions.includes("Dead");
-}
+import type { HeroView } from "../../campaign/record";
 
 /** What healing does besides the hit points; only `raise` ends death. */
 export function revive(s: HeroView): void {

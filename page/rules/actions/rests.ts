@@ -1,11 +1,12 @@
 import { Refusal } from "../../basics/refusal";
 import { advance, restEnd, restIssue } from "../../campaign/figures/clock";
+import { endConditions, isDead } from "../../campaign/figures/conditions";
 import { mod } from "../../campaign/figures/skills";
 import type { HeroSheet, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
 import { hitDieSides } from "../levels/rewards";
 import { campaignOf } from "../party/model";
-import { endConditions, isDead, revive } from "./life";
+import { revive } from "./life";
 
 const SHORT_REST = 60;
 const LONG_REST = 8 * 60;

@@ -1,18 +1,13 @@
 import { listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import { Refusal } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
 import { isDefeated } from "../../campaign/figures/combatants";
 import type { CombatAct, Combatant } from "../../campaign/record";
+import type { PartyEntry } from "../party/list";
+import { byName } from "../party/names";
 import { type CombatChange, recordsOf } from "./change";
-import { findFoe } from "./names";
 import { note, removeCombatant } from "./order";
-
-function exactFoe(list: readonly Combatant[], name: unknown): Combatant | undefined {
-  const { foe, issue } = findFoe(list, name);
-  if (issue) throw new Refusal(issue);
-  return foe;
-}
+import { exactTarget, heroChanges, targetOf } from "./targets";
 
 /** Takes hit points off; gives the end of the line that tells it. */
 function hurt(foe: Combatant, amount: number): string {
@@ -23,13 +18,15 @@ function hurt(foe: Combatant, amount: number): string {
 const cut = (value: unknown, length: number): string => textOf(value).slice(0, length);
 
 /** A line for each attack or spell of a companion, with the harm it does. */
-export function actionsTold({ state: { combat }, value, op, warn }: CombatChange): void {
+export function actionsTold(change: CombatChange): void {
+  const { state, value, op, warn } = change;
+  const { combat } = state;
   for (const { by, what, attack, target, roll, hit, damage, type } of recordsOf(value.actions)) {
-    const foe = target ? exactFoe(combat.list, target) : undefined;
+    const { foe, hero } = target ? exactTarget(state, target) : {};
     const harm = hit === false ? 0 : Number(damage ?? 0);
     const act: CombatAct = { what: cut(what || attack || "acts", 80) };
     let line = `${textOf(by).trim()}: ${act.what}`;
-    if (target) line += ` → ${foe?.name ?? cut(target, 60)}`;
+    if (target) line += ` → ${(foe ?? hero)?.name ?? cut(target, 60)}`;
     if (textOf(roll)) line += ` (${cut(roll, 40)})`;
     if (typeof hit === "boolean") {
       act.hit = hit;
@@ -43,15 +40,31 @@ export function actionsTold({ state: { combat }, value, op, warn }: CombatChange
     if (foe) line += hurt(foe, harm);
     note(combat, line, act);
     op(line);
-    if (target && harm && !foe) {
+    if (hero) heroChanges(change, hero, "damage", harm);
+    if (target && harm && !(foe || hero)) {
       warn(`No foe "${textOf(target)}" in the Combat tracker: damage not recorded`);
     }
   }
 }
 
-export function foesHurt({ state: { combat }, value, op, warn }: CombatChange): void {
+/** The same blow may stand among the actions as well. */
+function isTold({ state, value }: CombatChange, { id }: PartyEntry, amount: number): boolean {
+  return recordsOf(value.actions).some(
+    ({ target, hit, damage }) =>
+      hit !== false && Number(damage ?? 0) === amount && byName(state, textOf(target))?.id === id,
+  );
+}
+
+export function foesHurt(change: CombatChange): void {
+  const { state, value, op, warn } = change;
+  const { combat } = state;
   for (const { name, amount, by } of recordsOf(value.damage)) {
-    const { foe, issue } = findFoe(combat.list, name);
+    const { foe, hero, issue } = targetOf(state, name);
+    if (hero) {
+      if (!isTold(change, hero, Number(amount)))
+        heroChanges(change, hero, "damage", Number(amount));
+      continue;
+    }
     if (!foe) {
       warn(issue ?? `No foe "${textOf(name)}" in the Combat tracker`);
       continue;
@@ -64,22 +77,25 @@ export function foesHurt({ state: { combat }, value, op, warn }: CombatChange): 
   }
 }
 
-export function foesDefeated({ state: { combat }, value, op, warn }: CombatChange): void {
+export function foesDefeated({ state, value, op, warn }: CombatChange): void {
   for (const name of listOf(value.defeated)) {
-    const foe = exactFoe(combat.list, name);
+    const { foe } = exactTarget(state, name);
     if (!foe) {
       warn(`Unknown defeated foe: ${textOf(name)}`);
       continue;
     }
     foe.hp = 0;
-    note(combat, `${foe.name} recorded defeated`);
+    note(state.combat, `${foe.name} recorded defeated`);
     op(`${foe.name} defeated`);
   }
 }
 
-export function foesHeal({ state: { combat }, value, op, warn }: CombatChange): void {
+export function foesHeal(change: CombatChange): void {
+  const { state, value, op, warn } = change;
+  const { combat } = state;
   for (const { name, amount } of recordsOf(value.heal)) {
-    const { foe, issue } = findFoe(combat.list, name);
+    const { foe, hero, issue } = targetOf(state, name);
+    if (hero) heroChanges(change, hero, "heal", Number(amount));
     if (issue) warn(issue);
     if (!foe) continue;
     const healed = Number(amount);
@@ -91,7 +107,7 @@ export function foesHeal({ state: { combat }, value, op, warn }: CombatChange): 
 
 export function foesLeave({ state, value, op }: CombatChange): void {
   for (const name of listOf(value.remove)) {
-    const foe = exactFoe(state.combat.list, name);
+    const { foe } = exactTarget(state, name);
     if (!foe) continue;
     removeCombatant(state, foe.id);
     note(state.combat, `${foe.name} leaves the fight`);

@@ -5,6 +5,8 @@ import type { CampaignState } from "../../campaign/record";
 export interface CombatChange {
   state: CampaignState;
   value: Loose;
+  /** The whole update, of which the fight is one key. */
+  block: Readonly<Loose>;
   op(text: string): void;
   warn(text: string): void;
   /** Rolls a twenty-sided die. */

@@ -4,7 +4,7 @@ import { sameName } from "../../basics/texts";
 import { randomId } from "../../campaign/figures/combatants";
 import type { Combat, Combatant, FoePreset, HeroView } from "../../campaign/record";
 import { list } from "../party/list";
-import { plain } from "./names";
+import { foldedName } from "./names";
 import { keepTurn } from "./order";
 
 export const MOST_FOES = 12;
@@ -14,9 +14,9 @@ export type Foe = Omit<FoePreset, "xp"> & Pick<Combatant, "xp" | "dist">;
 
 /** The name, or the spare one with the first number that nobody in the fight has. */
 export function freeName({ list: rows }: Combat, name: string, spare = name): string {
-  const taken = new Set(rows.map((row) => plain(row.name)));
+  const taken = new Set(rows.map((row) => foldedName(row.name)));
   let free = name;
-  for (let number = 2; taken.has(plain(free)); number++) free = `${spare} ${number}`;
+  for (let number = 2; taken.has(foldedName(free)); number++) free = `${spare} ${number}`;
   return free;
 }
 

@@ -7,6 +7,7 @@ import { close, settle } from "./receipts";
 import { combatUpdate } from "./update";
 
 export { removeCombatant } from "./order";
+export { nextTurn } from "./turns";
 export { combatUpdate };
 
 /** The receipts of past fights, through which their XP is awarded. */
@@ -33,12 +34,14 @@ registerKeys(
     key: "combat",
     taught:
       '{"start": true, "foes": [{"name", "count", "hp", "ac", "init", "cr", "attack", "dist", "statBlock"}]}; {"actions": [{"by", "what", "target", "roll", "hit", "damage", "type"}]}; {"next": true}; {"turn": name}; {"damage": [{"name", "amount"}]}; {"remove": [names]}; {"positions": [{"name", "dist", "from"} or {"name", "x", "y"}]}; {"defeated": [names]}; {"outcome": "retreat"}; {"end": true}',
-    apply(state, value, log) {
+    apply(state, value, log, block) {
       combatUpdate(
         campaignOf(state),
         value,
         (text) => log.op(html`${text}`),
         (text) => log.warn(html`${text}`),
+        Math.random,
+        block,
       );
     },
   },

@@ -3,14 +3,19 @@ import { isFoe } from "../../campaign/figures/combatants";
 import type { Combatant } from "../../campaign/record";
 
 /** A name as it is compared. */
-export const plain = (name: unknown): string => textOf(name).trim().toLowerCase();
+export const foldedName = (name: unknown): string => textOf(name).trim().toLowerCase();
 
-/** Those of exactly that name, else those whose names begin with it; nobody for a blank one. */
+/**
+ * Those of exactly that name or id, else those whose names begin with it; nobody for a blank
+ * one.
+ */
 export function named(list: readonly Combatant[], name: unknown): Combatant[] {
-  const wanted = plain(name);
+  const wanted = foldedName(name);
   if (!wanted) return [];
-  const exact = list.filter((one) => plain(one.name) === wanted);
-  return exact.length ? exact : list.filter((one) => plain(one.name).startsWith(wanted));
+  const exact = list.filter(
+    (one) => foldedName(one.name) === wanted || foldedName(one.id) === wanted,
+  );
+  return exact.length ? exact : list.filter((one) => foldedName(one.name).startsWith(wanted));
 }
 
 interface Found {
@@ -21,7 +26,7 @@ interface Found {
 
 /** The one foe of that name: a guess between two would hurt the wrong one. */
 export function findFoe(list: readonly Combatant[], name: unknown): Found {
-  if (!plain(name)) return { issue: "An exact combat target name is required." };
+  if (!foldedName(name)) return { issue: "An exact combat target name is required." };
   const [foe, another] = named(list.filter(isFoe), name);
   if (!another) return { foe };
   return { issue: `More than one foe matches ${textOf(name)}. Use the complete numbered name.` };

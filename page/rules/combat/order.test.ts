@@ -46,6 +46,18 @@ test("until the turn has moved on, the highest initiative acts; then whoever act
   expect(turn(state)).toEqual(["Bear", 1]);
 });
 
+test("once everybody has rolled, a late foe doesn't take the first turn away", () => {
+  const state = three();
+  const [wolf] = state.combat.list;
+  wolf!.init = null;
+  addFoe(state.combat, orc, 16);
+  expect(turn(state)).toEqual(["Orc", 1]);
+  setInitiative(state.combat, wolf!, 20);
+  expect(turn(state)).toEqual(["Wolf", 1]);
+  addFoe(state.combat, orc, 25);
+  expect(turn(state)).toEqual(["Wolf", 1]);
+});
+
 test("once it has moved on, even the first in line keeps the turn", () => {
   const state = three();
   passTurn(state.combat, 1);

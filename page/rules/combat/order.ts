@@ -37,8 +37,8 @@ export function passTurn(combat: Combat, to: number): void {
 }
 
 /**
- * Whoever acts keeps the turn while others join or roll. Before it has first moved on, the
- * highest initiative acts: heroes roll after the first goblin stands there.
+ * Whoever acts keeps the turn while others join or roll. Before the first turn is under way,
+ * the highest initiative acts: heroes roll after the first goblin stands there.
  */
 export function keepTurn(combat: Combat, change: () => void): void {
   const current = combat.turned ? acting(combat) : undefined;
@@ -46,10 +46,16 @@ export function keepTurn(combat: Combat, change: () => void): void {
   if (current) combat.turn = order(combat.list).indexOf(current);
 }
 
+/** Once everybody has rolled, the first turn is under way: a late foe doesn't take it away. */
+export function beginFirstTurn(combat: Combat): void {
+  if (combat.active && combat.list.every(({ init }) => init !== null)) combat.turned = true;
+}
+
 export function setInitiative(combat: Combat, combatant: Combatant, init: number | null): void {
   keepTurn(combat, () => {
     combatant.init = init;
   });
+  beginFirstTurn(combat);
 }
 
 /** Takes a combatant out of the fight; when it was acting, the next in line acts now. */

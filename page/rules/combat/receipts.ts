@@ -1,6 +1,7 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
+import { sameName } from "../../basics/texts";
 import { isDefeated, isFoe } from "../../campaign/figures/combatants";
 import { CR_XP, foeXP } from "../../campaign/figures/foes";
 import { seqId } from "../../campaign/figures/ids";
@@ -87,7 +88,8 @@ function corrected(foes: ReceiptFoe[], changes: unknown): ReceiptFoe[] {
   const copies = foes.map((foe) => ({ ...foe }));
   for (const change of listOf(changes)) {
     const { id, status, xp: worth } = isRecord(change) ? change : {};
-    const foe = copies.find((one) => one.id === id);
+    const called = copies.filter((one) => sameName(one.name, id));
+    const foe = copies.find((one) => one.id === id) ?? (called[1] ? undefined : called[0]);
     if (!foe) throw new Refusal("Unknown foe on encounter receipt.");
     const outcome = OUTCOMES.find((one) => one === status);
     if (!outcome) throw new Refusal("Choose a valid encounter outcome.");

@@ -15,10 +15,12 @@ export function fightOf(state: CampaignState, ...list: Combatant[]): CampaignSta
 }
 
 /** Applies what the Game Master wrote; every die shows 11, or what is handed in. */
-export function told(state: CampaignState, value: Loose, ...dice: number[]): string[] {
+export function told(state: CampaignState, value: Loose, ...given: (number | Loose)[]): string[] {
+  const dice = given.filter((one) => typeof one === "number");
+  const block = given.find((one) => typeof one === "object");
   const lines: string[] = [];
   const op = (text: string): void => void lines.push(text);
   const warn = (text: string): void => void lines.push(`! ${text}`);
-  combatUpdate(state, value, op, warn, () => ((dice.shift() ?? 11) - 1) / 20);
+  combatUpdate(state, value, op, warn, () => ((dice.shift() ?? 11) - 1) / 20, block);
   return lines;
 }

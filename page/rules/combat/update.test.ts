@@ -56,12 +56,11 @@ test.each<[string, Loose, string[], unknown[]]>([
     [7, 0, 3],
   ],
   [
-    "harm that could mean two foes or none, or a hero",
-    { damage: ["bandit", "Yeti", "Ash", "Wolf"].map((name) => ({ name, amount: 1 })) },
+    "harm that could mean two foes or none",
+    { damage: ["bandit", "Yeti", "Wolf"].map((name) => ({ name, amount: 1 })) },
     [
       "! More than one foe matches bandit. Use the complete numbered name.",
       '! No foe "Yeti" in the Combat tracker',
-      '! No foe "Ash" in the Combat tracker',
       "Wolf −1 HP (2/7)",
     ],
     [7, 7, 2],
@@ -148,6 +147,64 @@ test.each<[Loose, string, number]>([
 ])("after %o: %s, round %d", (value, line, round) => {
   const state = bandits();
   expect([told(state, value), state.combat.round]).toEqual([[line], round]);
+});
+
+test.each<[string, Loose, Loose, string[], number]>([
+  ["damage", { damage: { name: "ash", amount: 4 } }, {}, ["Ash −4 HP (5/9)"], 5],
+  [
+    "an action",
+    { actions: { by: "Wolf", what: "bite", target: "Ash", hit: true, damage: 4 } },
+    {},
+    ["Wolf: bite → Ash — hit, 4 damage", "Ash −4 HP (5/9)"],
+    5,
+  ],
+  [
+    "both, for the same blow",
+    {
+      actions: { by: "Wolf", what: "bite", target: "Ash", damage: 4 },
+      damage: { name: "Ash", amount: 4 },
+    },
+    {},
+    ["Wolf: bite → Ash, 4 damage", "Ash −4 HP (5/9)"],
+    5,
+  ],
+  [
+    "a miss",
+    { actions: { by: "Wolf", what: "bite", target: "Ash", hit: false, damage: 4 } },
+    {},
+    ["Wolf: bite → Ash — miss"],
+    9,
+  ],
+  ["healing", { heal: { name: "Ash", amount: 4 } }, {}, ["Ash +4 HP (9/9)"], 9],
+  ["damage beside the figure", { damage: { name: "Ash", amount: 4 } }, { hp: 5 }, [], 9],
+])("a hero is met by %s", (_, value, character, lines, left) => {
+  const state = bandits();
+  state.character.hp = { cur: 9, max: 9 };
+  const block = Object.keys(character).length ? { character } : {};
+  expect(told(state, value, block)).toEqual(lines);
+  expect(state.character.hp.cur).toBe(left);
+});
+
+test("the fallen get no turn, unless they are named", () => {
+  const state = bandits();
+  const turns = (value: Loose): unknown => {
+    told(state, value);
+    return [acting(state.combat)!.name, state.combat.round];
+  };
+  expect(turns({ next: true, defeated: ["Bandit 2"] })).toEqual(["Ash", 1]);
+  expect(turns({ next: true })).toEqual(["Wolf", 1]);
+  // It falls in its own turn, or to the blow that comes with "next".
+  expect(turns({ damage: { name: "Wolf", amount: 3 } })).toEqual(["Bandit 1", 2]);
+  expect(turns({ turn: "Wolf" })).toEqual(["Wolf", 2]);
+  state.character.conditions = ["Dead"];
+  expect(turns({ next: true })).toEqual(["Bandit 1", 3]);
+  expect(turns({ defeated: ["Bandit 1"] })).toEqual(["Bandit 1", 3]);
+});
+
+test("a foe is also known by the id that the brief shows", () => {
+  const state = bandits();
+  state.combat.list[1]!.id = "k3x9abc";
+  expect(told(state, { damage: { name: "k3x9abc", amount: 2 } })).toEqual(["Bandit 1 −2 HP (5/7)"]);
 });
 
 test("a turn that goes back begins a round", () => {

@@ -1,5 +1,5 @@
-import { isRecord } from "../../basics/data";
-import { isNumeric, num } from "../../basics/numbers";
+import { isRecord, type Loose } from "../../basics/data";
+import { isNumeric } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
 import { feet, isDefeated, isFoe, noCombat, square } from "../../campaign/figures/combatants";
@@ -10,29 +10,9 @@ import { type CombatChange, recordsOf } from "./change";
 import { faultOf } from "./faults";
 import { companionsRoll, foesJoin, start } from "./joining";
 import { named } from "./names";
-import { acting, note, order, passTurn } from "./order";
+import { beginFirstTurn } from "./order";
 import { close } from "./receipts";
-
-function turnPasses({ state: { combat }, value: { next, turn }, op, warn }: CombatChange): void {
-  const line = order(combat.list);
-  if (!combat.active || !line.length || !(next || turn)) return;
-  const steps = Math.max(1, Math.trunc(num(next)));
-  const at = combat.turn % line.length;
-  let to = at + Math.min(steps, line.length);
-  if (turn) {
-    const [called] = named(line, turn);
-    if (!called) {
-      warn(`No one called "${textOf(turn)}" in the fight`);
-      return;
-    }
-    to = line.indexOf(called);
-    if (to === at) return;
-  }
-  passTurn(combat, to);
-  const text = `${acting(combat)!.name}'s turn`;
-  note(combat, text);
-  op(text);
-}
+import { fallenPassedOver, turnPasses } from "./turns";
 
 function placesTaken({ state: { combat }, value, warn }: CombatChange): void {
   for (const { name, x, y, dist, from } of recordsOf(value.positions)) {
@@ -83,12 +63,13 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
 const STEPS = [
   ...[start, foesJoin, companionsRoll, turnPasses],
   ...[actionsTold, foesHurt, foesDefeated, foesHeal, foesLeave],
-  ...[placesTaken, fightEnds],
+  ...[fallenPassedOver, placesTaken, fightEnds],
 ];
 
 /**
  * What the Game Master wrote of a fight; what it throws refuses the whole update. Foes and
- * the companions it plays roll here, with `random`.
+ * the companions it plays roll here, with `random`. The whole block tells which hit points it
+ * sends itself.
  */
 export function combatUpdate(
   state: CampaignState,
@@ -96,10 +77,12 @@ export function combatUpdate(
   op: (text: string) => void,
   warn: (text: string) => void,
   random: () => number = Math.random,
+  block: Readonly<Loose> = {},
 ): void {
   if (!isRecord(value)) return;
   const fault = faultOf(value);
   if (fault) throw new Refusal(fault);
   const d20 = (): number => 1 + Math.floor(random() * 20);
-  for (const step of STEPS) step({ state, value, op, warn, d20 });
+  for (const step of STEPS) step({ state, value, block, op, warn, d20 });
+  beginFirstTurn(state.combat);
 }

@@ -1,6 +1,6 @@
 import type { CampaignState, Party } from "../../campaign/record";
 import { COLORS } from "./colors";
-import { FIRST_ID } from "./model";
+import { FIRST_HERO_ID } from "./model";
 
 /**
  * Every hero id that the campaign still names. A removed hero may live on only in an old
@@ -22,8 +22,8 @@ function namedIds(st: CampaignState, party: Party): unknown[] {
 export function ensure(st: CampaignState): Party {
   let { party } = st;
   if (!Array.isArray(party?.heroes) || !party.heroes.length) {
-    const first = { id: FIRST_ID, player: "", color: COLORS[0] };
-    party = { active: FIRST_ID, heroes: [first], usedIds: [] };
+    const first = { id: FIRST_HERO_ID, player: "", color: COLORS[0] };
+    party = { active: FIRST_HERO_ID, heroes: [first], usedIds: [] };
     st.party = party;
   }
   const { heroes, active } = party;

@@ -1,10 +1,10 @@
 import { own } from "../../basics/data";
 import { num } from "../../basics/numbers";
+import { isDead, speedOf } from "../../campaign/figures/conditions";
 import { derive } from "../../campaign/figures/derive";
 import { ABILITIES, saveBonus, signed, skillBonus } from "../../campaign/figures/skills";
 import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
-import { isDead } from "../actions/life";
 
 /** The sheet of a hero who is away from the keyboard, as the Game Master reads it. */
 export function heroLines(hero: HeroView): string[] {
@@ -31,7 +31,7 @@ export function heroLines(hero: HeroView): string[] {
 }
 
 /** A hero's conditions, each with its note. */
-export function conditionsOf({ conditions, conditionNotes = {} }: HeroSheet): string {
+function conditionsOf({ conditions, conditionNotes = {} }: HeroSheet): string {
   const noted = conditions.map((name) => {
     const note = own(conditionNotes, name);
     return note ? `${name} (${note})` : name;
@@ -39,17 +39,32 @@ export function conditionsOf({ conditions, conditionNotes = {} }: HeroSheet): st
   return noted.join(", ") || "none";
 }
 
+/** The figures that change in play, for whoever writes a hero into the brief. */
+export function vitalsOf(character: HeroSheet): { body: string[]; state: string[] } {
+  const { hp, tempHp, ac, speed, initiative, exhaustion } = character;
+  const left = speedOf(character);
+  return {
+    body: [
+      `HP ${hp.cur}/${hp.max}${tempHp ? ` (+${tempHp} temp)` : ""}`,
+      `AC ${ac}`,
+      `Speed ${left}${left === speed ? "" : ` (usually ${speed})`}`,
+      `Init ${signed(initiative)}`,
+    ],
+    state: [
+      `Conditions: ${conditionsOf(character)}`,
+      exhaustion ? `Exhaustion level ${exhaustion}` : "",
+    ],
+  };
+}
+
 function condition(hero: HeroView): string {
   const { character } = hero;
-  const { hp, tempHp, ac, speed, initiative, exhaustion, deathSaves } = character;
+  const { hp, deathSaves } = character;
+  const { body, state } = vitalsOf(character);
   const isDying = hp.cur <= 0 && !isDead(hero);
   const parts = [
-    `HP ${hp.cur}/${hp.max}${tempHp ? ` (+${tempHp} temp)` : ""}`,
-    `AC ${ac}`,
-    `Speed ${speed}`,
-    `Init ${signed(initiative)}`,
-    `Conditions: ${conditionsOf(character)}`,
-    exhaustion && `Exhaustion level ${exhaustion}`,
+    ...body,
+    ...state,
     isDying && `Death saves ${deathSaves.ok} successes / ${deathSaves.fail} failures`,
     character.inspiration && "Inspiration: YES",
   ];

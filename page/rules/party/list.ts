@@ -1,8 +1,8 @@
 import { num } from "../../basics/numbers";
+import { isDead } from "../../campaign/figures/conditions";
 import type { HeroView } from "../../campaign/record";
-import { isDead } from "../actions/life";
 import { COLORS, color } from "./colors";
-import { activeId, FIRST_ID, view } from "./model";
+import { activeId, FIRST_HERO_ID, view } from "./model";
 
 /** One hero of the party as the screens and the rules read them. */
 export interface PartyEntry {
@@ -26,7 +26,7 @@ export interface PartyEntry {
 
 /** The heroes in party order; a campaign without a party record has its one hero. */
 export function list(s: HeroView): PartyEntry[] {
-  const rows = s.party?.heroes ?? [{ id: FIRST_ID, player: "", color: COLORS[0] }];
+  const rows = s.party?.heroes ?? [{ id: FIRST_HERO_ID, player: "", color: COLORS[0] }];
   return rows.map((row) => {
     const seen = view(s, row.id);
     const present = row.present !== false;

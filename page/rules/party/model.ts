@@ -3,7 +3,7 @@ import { Refusal } from "../../basics/refusal";
 import type { Bundle, CampaignState, HeroSlots, HeroView, PartyHero } from "../../campaign/record";
 
 /** The one hero of a campaign that has no party record. */
-export const FIRST_ID = "H-001";
+export const FIRST_HERO_ID = "H-001";
 
 /** True when several heroes play: only then the party's features show and act. */
 export function on(s: HeroView): boolean {
@@ -12,7 +12,7 @@ export function on(s: HeroView): boolean {
 
 /** The hero at the keyboard. */
 export function activeId(s: HeroView): string {
-  return s.party?.active ?? FIRST_ID;
+  return s.party?.active ?? FIRST_HERO_ID;
 }
 
 export function hero(s: HeroView, id: string): PartyHero | undefined {

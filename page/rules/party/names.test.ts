@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { hero } from "./model";
-import { byName } from "./names";
+import { byName, calledFor } from "./names";
 import { partyOf } from "./samples";
 
 test.each([
@@ -20,4 +20,14 @@ test.each([
     hero(state, `H-00${index + 1}`)!.player = player;
   }
   expect(byName(state, name)?.id).toBe(id);
+});
+
+test.each([
+  ["Mira Holt", "Mira"],
+  ["Captain Rourke", "Rourke"],
+  ["Old Dr. Tom Marsh", "Tom"],
+  ["The Captain", ""],
+  ["Your hero", ""],
+])("%s is called “%s” for short", (name, short) => {
+  expect(calledFor(name)).toBe(short);
 });

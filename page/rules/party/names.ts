@@ -2,7 +2,24 @@ import { sameName } from "../../basics/texts";
 import type { HeroView } from "../../campaign/record";
 import { list, type PartyEntry } from "./list";
 
-const firstName = ({ name }: PartyEntry): string => name.trim().split(/\s/)[0]!;
+/** First words that name nobody: "The Captain" is not Captain Rourke. */
+const TITLES: ReadonlySet<string> = new Set(
+  `the a an my your our his her their its old young big little great
+  hero player character adventurer companion stranger
+  mr mrs ms miss mister master mistress madam sir dame lord lady
+  king queen prince princess duke duchess count countess baron baroness earl knight squire
+  captain commander colonel major general admiral marshal lieutenant sergeant corporal
+  chief elder judge mayor sheriff professor doctor dr saint st high
+  priest priestess friar abbot abbess father mother brother sister uncle aunt granny`.split(/\s+/),
+);
+
+const isTitle = (word: string): boolean => TITLES.has(word.toLowerCase().replace(/[.,]/g, ""));
+
+/** What a person is called for short: "Captain Mira Holt" is Mira. Empty when only titles stand. */
+export function calledFor(name: string): string {
+  const words = name.trim().split(/\s+/);
+  return words.find((word) => !isTitle(word)) ?? "";
+}
 
 /**
  * The hero that a player or the Game Master means: by full name, by player, or by first name.
@@ -14,7 +31,7 @@ export function byName(s: HeroView, name: string): PartyEntry | undefined {
   const readings = [
     (entry: PartyEntry) => sameName(entry.name, wanted),
     (entry: PartyEntry) => sameName(entry.player, wanted),
-    (entry: PartyEntry) => sameName(firstName(entry), wanted),
+    (entry: PartyEntry) => sameName(calledFor(entry.name), wanted),
   ];
   const heroes = list(s);
   for (const fits of readings) {

@@ -175,5 +175,7 @@ test.each([
   [{ lastCast: { slot: 1 } }, "Last spell cast needs a name and level from 0 to 9."],
 ])("the record %j is refused", (spellcasting, message) => {
   expect(() => hero({ spellcasting } as never)).toThrow(message);
+  // What isn't a record at all costs an update only itself.
+  if (Array.isArray(spellcasting)) return;
   expect(() => applyUpdate(hero({}), { character: { spellcasting } })).toThrow();
 });

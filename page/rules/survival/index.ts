@@ -2,14 +2,14 @@ import type { Survival } from "../../campaign/neighbours";
 import { TW } from "../../tw";
 import { registerKeys } from "../update/table";
 import { header, meters, settings } from "./markup";
-import { advance, needs, on, setEnabled } from "./needs";
+import { advance, hasNeeds, needs, setEnabled } from "./needs";
 import { rations } from "./rations";
 import { consume, fromStory } from "./servings";
 import { kind, rationOf } from "./supplies";
 
 /** Hunger and thirst: an optional part of a campaign that tells, and never harms. */
 const rules = {
-  on,
+  on: hasNeeds,
   needs,
   advance,
   setEnabled,

@@ -1,6 +1,6 @@
 import { html, type Markup, nothing } from "../../basics/markup";
 import type { HeroView } from "../../campaign/record";
-import { needs, on } from "./needs";
+import { hasNeeds, needs } from "./needs";
 import { SUPPLIES, type Supply } from "./supplies";
 
 /** The first bound that the figure doesn't pass colours it. */
@@ -26,7 +26,7 @@ export function meters(s: HeroView): Markup {
 
 /** The chip in the page's header; it opens the supplies. */
 export function header(s: HeroView): Markup {
-  if (!on(s)) return nothing;
+  if (!hasNeeds(s)) return nothing;
   return html`<button type="button" class="chip survival-chip" data-survival-open
     title="Survival needs for ${s.character.name} — higher is better">${meters(s)}</button>`;
 }
@@ -39,6 +39,6 @@ export function settings(s: HeroView): Markup {
         <b>Hunger &amp; thirst</b>
         <small>Optional for this campaign. Food and water meters appear beside the hero. Uses game time, never real time. Turning it off pauses needs without deleting them.</small>
       </span>
-      <input type="checkbox" data-field="survival"${on(s) && html` checked`}>
+      <input type="checkbox" data-field="survival"${hasNeeds(s) && html` checked`}>
     </label>`;
 }

@@ -1,6 +1,6 @@
 import { clamp } from "../../basics/numbers";
+import { isDead } from "../../campaign/figures/conditions";
 import type { CampaignState, HeroView } from "../../campaign/record";
-import { isDead } from "../actions/life";
 import { list } from "../party/list";
 import { SUPPLIES, type Supply } from "./supplies";
 
@@ -10,7 +10,7 @@ const FULL = 100;
 /** What a hero has left, in percent. */
 export type Reserves = Record<Supply, number>;
 
-export function on({ campaign }: HeroView): boolean {
+export function hasNeeds({ campaign }: HeroView): boolean {
   return campaign.modules.includes(MODULE);
 }
 
@@ -37,7 +37,7 @@ export function missing(before: number, supply: Supply): number {
 
 /** Game time makes every living hero hungry and thirsty, those who are away too. */
 export function advance(s: HeroView, minutes: number): void {
-  if (!on(s) || !Number.isFinite(minutes) || minutes <= 0) return;
+  if (!hasNeeds(s) || !Number.isFinite(minutes) || minutes <= 0) return;
   const after = (before: number, supply: Supply): number =>
     Math.max(0, before - (minutes * FULL) / SUPPLIES[supply].minutes);
   for (const { view } of list(s)) {
@@ -54,6 +54,6 @@ export function setEnabled(s: CampaignState, enabled: boolean): void {
     campaign.modules = campaign.modules.filter((name) => name !== MODULE);
     return;
   }
-  if (!on(s)) campaign.modules.push(MODULE);
+  if (!hasNeeds(s)) campaign.modules.push(MODULE);
   for (const { view } of list(s)) view.character.survival = needs(view);
 }

@@ -12,7 +12,7 @@ import { withYou } from "../actions/with-you";
 import { list } from "../party/list";
 import { withHero } from "../party/model";
 import type { UpdateLog } from "../update/table";
-import { filled, missing, needs, on } from "./needs";
+import { filled, hasNeeds, missing, needs } from "./needs";
 import { kind, SUPPLIES, type Supply } from "./supplies";
 
 const MOST_SERVINGS = 4;
@@ -24,7 +24,7 @@ function stocked(s: HeroView, itemId: string): StockedItem | undefined {
 
 /** Eats or drinks one serving from a hero's own pack. */
 export function consume(s: CampaignState, heroId: string, itemId: string, wanted: string): void {
-  if (!on(s) || !isKeyOf(SUPPLIES, wanted)) {
+  if (!hasNeeds(s) || !isKeyOf(SUPPLIES, wanted)) {
     throw new Refusal("Survival is off or the supply type is invalid.");
   }
   if (!list(s).some((hero) => hero.id === heroId)) throw new Refusal("Hero not found.");
@@ -56,7 +56,7 @@ function consumeOne(s: HeroView, itemId: string, supply: Supply): void {
 
 /** The hero ate or drank in the story: the reserve rises whether or not the pack paid for it. */
 export function fromStory(s: HeroView, value: unknown, log: UpdateLog): void {
-  if (!on(s) || !isRecord(value)) return;
+  if (!hasNeeds(s) || !isRecord(value)) return;
   const reserves = needs(s);
   for (const supply of ["water", "food"] as const) {
     const { act, done } = SUPPLIES[supply];

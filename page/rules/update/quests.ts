@@ -5,7 +5,7 @@ import { textOf, ungrouped } from "../../campaign/figures/collections";
 import { nextRecordId } from "../../campaign/figures/ids";
 import { statusTone } from "../../campaign/figures/tones";
 import type { Contract, HeroView } from "../../campaign/record";
-import { plain } from "../world/wording";
+import { bareWords } from "../world/wording";
 import { releaseFromAll } from "./records";
 
 export interface QuestChange {
@@ -39,7 +39,7 @@ function told(entry: Loose, fields: readonly string[], most: number): string {
 /** A title without its article and signs; one of signs alone stands for itself. */
 function plainTitle(title: string): string {
   const text = title.trim().toLowerCase();
-  return plain(text.replace(/^the\s+/, "")) || text;
+  return bareWords(text.replace(/^the\s+/, "")) || text;
 }
 
 /** Equal for two notes that say the same in another order. */

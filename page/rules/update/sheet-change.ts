@@ -2,6 +2,7 @@ import { clone, has, isRecord, type Loose } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
+import { spelledConditions, spelledNotes } from "../../campaign/figures/conditions";
 import { ABILITIES, SKILLS } from "../../campaign/figures/skills";
 import { namesOf } from "../../campaign/migrate/stored";
 import type { Ability, HeroSheet } from "../../campaign/record";
@@ -74,13 +75,17 @@ function readNumber(holder: Loose, key: string, label: string): void {
 function readNumbers(change: Loose): void {
   for (const key of NUMBERS) if (has(change, key)) readNumber(change, key, key);
   if (typeof change.hp === "number") change.hp = { cur: change.hp };
-  for (const key of [...NUMBER_RECORDS, ...RECORDS]) {
+  for (const key of NUMBER_RECORDS) {
     if (!has(change, key)) continue;
     const record = change[key];
     if (!isRecord(record)) throw new Refusal(`Invalid ${key} update.`);
-    if (!NUMBER_RECORDS.includes(key)) continue;
     for (const field of Object.keys(record)) readNumber(record, field, `${key}.${field}`);
   }
+}
+
+/** The parts that can't be folded into the sheet's own: they cost themselves, not the update. */
+export function misshapen(said: Loose): string[] {
+  return RECORDS.filter((key) => has(said, key) && !isRecord(said[key]));
 }
 
 /** A class is more than its name: only its own key may change it. */
@@ -111,8 +116,11 @@ export function readSheet(character: HeroSheet, said: Loose): Loose {
   }
   readNumbers(change);
   refuseNewClass(change, character);
-  for (const key of NOT_TAKEN) delete change[key];
-  if (has(change, "conditions")) change.conditions = namesOf(change.conditions);
+  for (const key of [...NOT_TAKEN, ...misshapen(change)]) delete change[key];
+  if (has(change, "conditions")) {
+    change.conditions = spelledConditions(namesOf(change.conditions));
+  }
+  if (isRecord(change.conditionNotes)) change.conditionNotes = spelledNotes(change.conditionNotes);
   if (has(change, "inspiration")) {
     change.inspiration = [true, "true", 1].some((yes) => yes === change.inspiration);
   }

@@ -4,11 +4,12 @@ import { clamp, round } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
 import { coerce, textOf } from "../../campaign/figures/collections";
+import { endConditions, isDead } from "../../campaign/figures/conditions";
 import type { Feature, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
-import { endConditions, isDead, revive } from "../actions/life";
+import { revive } from "../actions/life";
 import { entriesOf } from "./entries";
-import { deepMerge, readSheet } from "./sheet-change";
+import { deepMerge, misshapen, readSheet } from "./sheet-change";
 import type { UpdateKey, UpdateLog } from "./table";
 
 const MOST_EXHAUSTED = 6;
@@ -21,6 +22,9 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
     log.warn(
       html`Survival reserves are calculated by the app; use the survival controls to consume supplies.`,
     );
+  }
+  for (const key of misshapen(said).filter((one) => said[one] !== null)) {
+    log.warn(html`Character ${key} could not be read and stays as it was.`);
   }
   const wasDown = character.hp.cur <= 0;
   const wasDead = isDead(state);

@@ -79,6 +79,18 @@ const BLOCKS: [block: Loose, ...lines: string[]][] = [
   [{ character: { hp: 30 } }, "Character: hp"],
   [{ character: { hp: { max: 5 } } }, "refused: Ash: HP outside valid range."],
   [{ character: { hp: { cur: "plenty" } } }, "refused: Invalid hp.cur: send a finite number."],
+  [
+    {
+      character: { conditionNotes: null, spellcasting: null, equipped: null },
+      gold: { change: 1, desc: "Toll" },
+    },
+    "+1 gp — Toll",
+  ],
+  [
+    { character: { equipped: "longsword", ac: 15 } },
+    "! Character equipped could not be read and stays as it was.",
+    "Character: ac",
+  ],
   [{ character: { name: " " } }, "refused: A hero name must be nonempty text."],
   [
     { character: { name: "birch" } },

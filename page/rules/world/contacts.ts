@@ -2,7 +2,8 @@ import { own } from "../../basics/data";
 import { nextRecordId } from "../../campaign/figures/ids";
 import { remembered } from "../../campaign/live/open";
 import type { Contact, HeroView, Moment } from "../../campaign/record";
-import { list } from "../party/list";
+import { list, type PartyEntry } from "../party/list";
+import { calledFor } from "../party/names";
 import { SERVICE } from "./tables";
 import { clean, key, unCode } from "./wording";
 
@@ -73,14 +74,18 @@ export function create(
   return contact;
 }
 
-/** Tells the heroes' names: the Game Master often uses a first name alone. */
-export function heroNames(s: HeroView): ReadonlySet<string> {
-  const names = list(s).map((hero) => key(hero.name));
-  return new Set(names.flatMap((name) => [name, name.split(" ")[0]!]).filter(Boolean));
+/** The heroes by their names: the Game Master often uses a first name alone. */
+export function heroesByName(s: HeroView): ReadonlyMap<string, PartyEntry> {
+  const heroes = list(s);
+  const names = heroes.flatMap((hero) => [
+    [key(calledFor(hero.name)), hero] as const,
+    [key(hero.name), hero] as const,
+  ]);
+  return new Map(names.filter(([name]) => name));
 }
 
 export function isHero(s: HeroView, name: unknown): boolean {
-  return heroNames(s).has(key(name));
+  return heroesByName(s).has(key(name));
 }
 
 /** True for people whom the heroes will deal with again. */

@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import type { CampaignState, Contact } from "../../campaign/record";
+import { hero } from "../party/model";
+import { partyOf } from "../party/samples";
 import "../update";
 import { applyUpdate } from "../update/apply";
 import ".";
@@ -103,6 +105,15 @@ describe("people", () => {
     const ash = { role: "Smith", g: "f", at: "Manor", services: "Nails", status: "Hurt" };
     expect(person("Ash")).toMatchObject(ash);
   });
+});
+
+test("a companion who was known before is told of on", () => {
+  state = partyOf("Bram", "Mira Holt", "Rex");
+  for (const id of ["H-002", "H-003"]) hero(state, id)!.companion = true;
+  state.story.contacts = [contact("NPC-001", "Mira Holt")];
+  expect(tell({ person: "Mira Holt", facts: "Has a brother" }, { person: "Rex" })).toEqual([
+    "Remembered Mira Holt — 1 fact",
+  ]);
 });
 
 test("what can't be used is passed over", () => {

@@ -1,7 +1,7 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import type { Contact, HeroView } from "../../campaign/record";
-import { create, find, isHero, now } from "./contacts";
+import { create, find, heroesByName, now } from "./contacts";
 import { addFact, forget } from "./facts";
 import { statusLabel, statusOf } from "./status";
 import { tidy } from "./tidy";
@@ -26,9 +26,15 @@ export function remember(s: HeroView, entries: unknown, origin = ""): string[] {
 function rememberEntry(s: HeroView, entry: Loose, origin: string): string[] {
   const name = clean(entry.name, 80);
   const person = clean(entry.person, 80) || (entry.kind === "person" && name);
-  if (person) return isHero(s, person) ? [] : rememberPerson(s, person, entry, origin);
+  if (person) return isOnSheet(s, person) ? [] : rememberPerson(s, person, entry, origin);
   const place = clean(entry.place, 80) || name;
   return place ? rememberPlace(s, place, entry, origin) : [];
+}
+
+/** Heroes have sheets. A companion who was known before is told of on: they may leave again. */
+function isOnSheet(s: HeroView, name: string): boolean {
+  const hero = heroesByName(s).get(key(name));
+  return !!hero && !(hero.companion && find(s, name, "person"));
 }
 
 /** The first of an entry's fields that says something: the Game Master has two words for some. */

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { nextRecordId } from "../../campaign/figures/ids";
 import type { Fact } from "../../campaign/record";
+import { hero } from "../party/model";
 import { partyOf } from "../party/samples";
 import { campaignWith, contact, factsOf } from "./samples";
 import { tidy } from "./tidy";
@@ -67,6 +68,21 @@ test("heroes are no townsfolk, unless the player says so", () => {
   tidy(state);
   expect(state.story.contacts.map(({ id }) => id)).toEqual(["NPC-002", "NPC-003", "NPC-004"]);
   expect(nextRecordId(state, "contacts", "NPC")).toBe("NPC-006");
+});
+
+test.each<[joins: string, row: object, known: string, day: number | undefined, left: number]>([
+  ["Mira Holt", { companion: true }, "Mira Holt", 5, 1],
+  ["Mira Vale", {}, "Mira", 2, 1],
+  ["Mira Vale", {}, "Mira", undefined, 1],
+  ["Mira Vale", {}, "Mira", 5, 0],
+  ["Captain Rourke", {}, "The Captain", 5, 1],
+])("when %s joins on day 4 %o, %s known since day %s: %d left", (name, row, known, day, left) => {
+  const state = partyOf("Bram Holloway", name);
+  Object.assign(hero(state, "H-002")!, { joined: 4 }, row);
+  const firstSeen = day ? { day, time: "8:00 a.m." } : undefined;
+  state.story.contacts = [contact("NPC-001", known, { firstSeen })];
+  tidy(state);
+  expect(state.story.contacts).toHaveLength(left);
 });
 
 test("a place named after another with a dash between lies inside it", () => {

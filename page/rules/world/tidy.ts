@@ -1,8 +1,9 @@
 import { listOf } from "../../basics/data";
 import { textOf } from "../../campaign/figures/collections";
 import type { Contact, HeroView } from "../../campaign/record";
+import type { PartyEntry } from "../party/list";
 import { remove } from "../update/records";
-import { heroNames, people, places } from "./contacts";
+import { heroesByName, people, places } from "./contacts";
 import { factList, isPlayers, WRITTEN } from "./facts";
 import { mergePlaces } from "./merge";
 import { clean, key, unCode } from "./wording";
@@ -44,14 +45,26 @@ function makeWhole(contact: Contact): void {
   factList(contact);
 }
 
-/** The Game Master sometimes takes the heroes for townsfolk: their facts belong on their sheets. */
+/**
+ * The Game Master sometimes takes the heroes for townsfolk: their facts belong on their sheets.
+ * Who was known before the hero joined is somebody else, or a companion's own past: they may
+ * leave again, and are still the Mira that everybody knows.
+ */
 function removeHeroes(s: HeroView): void {
-  const heroes = heroNames(s);
+  const heroes = heroesByName(s);
   for (const person of people(s)) {
+    const hero = heroes.get(key(person.name));
     // An innkeeper with a hero's first name stays when the player has written of them.
     const isKept = person.facts.some(isPlayers) || WRITTEN.some((field) => person[field]);
-    if (heroes.has(key(person.name)) && !isKept) remove(s, "contacts", person.id);
+    if (!hero || isKept || hero.companion || wasKnown(s, person, hero)) continue;
+    remove(s, "contacts", person.id);
   }
+}
+
+/** A hero from the campaign's beginning has no day of joining: nobody was known before them. */
+function wasKnown(s: HeroView, { firstSeen }: Contact, { id }: PartyEntry): boolean {
+  const joined = s.party?.heroes.find((row) => row.id === id)?.joined;
+  return joined !== undefined && (!firstSeen || firstSeen.day <= joined);
 }
 
 function removeCodes(contact: Contact): void {

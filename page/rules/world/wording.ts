@@ -20,7 +20,7 @@ const FOREIGN = /[^\P{L}\p{Script=Latin}]/u;
  * The words of a lower-case text, with single spaces between. Only a to z and digits count, but
  * in a text of another script its own letters do: 竜 and 虎 would both be empty.
  */
-export function plain(text: string): string {
+export function bareWords(text: string): string {
   const isLatin = /[a-z]/.test(text) && !FOREIGN.test(text);
   return text.replace(isLatin ? /[^a-z0-9]+/g : /[^\p{L}\p{M}\p{N}]+/gu, " ").trim();
 }
@@ -30,12 +30,12 @@ export function key(text: unknown): string {
   const named = clean(unCode(text), 400)
     .toLowerCase()
     .replace(/^(?:the|an?) /, "");
-  return plain(named) || named || clean(text, 400).toLowerCase();
+  return bareWords(named) || named || clean(text, 400).toLowerCase();
 }
 
 /** The words that tell what a text is about. */
 export function contentWords(text: string): Set<string> {
-  const words = plain(text.toLowerCase()).split(" ");
+  const words = bareWords(text.toLowerCase()).split(" ");
   return new Set(words.filter((word) => (word.length > 2 || /\d/.test(word)) && !STOP.has(word)));
 }
 

@@ -32,7 +32,7 @@ function tags(state: CampaignState, { char, smith }: Figures): Markup {
 
 /** The hero at the keyboard, and where and when the story stands. */
 export function banner(state: CampaignState, figures: Figures): Markup {
-  const { character, meta, saga } = state;
+  const { campaign, character, meta, saga } = state;
   const { name, title, ancestry, classPath } = character;
   const scene = TW.sceneArt?.(state);
   return html`
@@ -45,7 +45,7 @@ export function banner(state: CampaignState, figures: Figures): Markup {
         <p class="hub-tags">${tags(state, figures)}</p>
       </div>
       <div class="hub-when">
-        <small>${meta.campaign || "Campaign"}</small>
+        <small>${campaign.name || "Campaign"}</small>
         <b>DAY ${meta.day}</b>
         <span>${meta.time}</span>
         <p>${meta.location}</p>

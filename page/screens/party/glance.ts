@@ -1,7 +1,7 @@
 import { num } from "../../basics/numbers";
+import { isDead } from "../../campaign/figures/conditions";
 import type { CampaignState } from "../../campaign/record";
 import type { HeroGlance, HeroState } from "../../kit/shared/hero";
-import { isDead } from "../../rules/actions/life";
 import { list, type PartyEntry } from "../../rules/party/list";
 import { TW } from "../../tw";
 

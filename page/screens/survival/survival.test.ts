@@ -49,6 +49,7 @@ test("a hero eats what is at hand, and the dialog shows what is left", () => {
   expect(document.activeElement).toBe(birch().querySelector("select"));
   expect(undo()).toBe("Consumed survival supplies");
   expect(survival.needs(get())).toEqual({ food: 50, water: 0 });
+  expect(offered()).toEqual([nothing, "Rations (2)"]);
 });
 
 test.each([
