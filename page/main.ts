@@ -18,6 +18,7 @@ import "./rules/names";
 import "./rules/spells";
 import "./rules/survival";
 import "./rules/combat";
+import "./rules/gear";
 import "./rules/world";
 
 import "./kit/ui";
@@ -27,6 +28,7 @@ import "./dice";
 
 import "./screens/account";
 import "./screens/campaigns";
+import "./screens/gear";
 import "./screens/home";
 import "./screens/party";
 import "./screens/settings";

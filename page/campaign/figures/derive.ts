@@ -103,12 +103,24 @@ function balances({ ledger, meta }: HeroView): LedgerRow[] {
 
 type Stock = Pick<Figures, "onHand" | "items" | "itemName" | "res" | "reserved">;
 
-function stocked({ items, itemNames, materialLog, settings }: HeroView): Stock {
+/** What is on hand of each item id: the sum of its events. */
+export function onHandOf({ materialLog }: HeroView): Record<string, number> {
+  // Boxes, so that each of many thousand events costs one look-up.
+  const sums = new Map<string, { qty: number }>();
+  for (const { itemId, qty } of materialLog) {
+    const sum = sums.get(itemId);
+    if (sum) sum.qty += num(qty);
+    else if (itemId) sums.set(itemId, { qty: num(qty) });
+  }
   // No prototype: an item may be called by any id, "constructor" too.
   const onHand: Record<string, number> = Object.create(null);
-  for (const { itemId, qty } of materialLog) {
-    if (itemId) onHand[itemId] = round((onHand[itemId] ?? 0) + num(qty), 3);
-  }
+  for (const [id, { qty }] of sums) onHand[id] = round(qty, 3);
+  return onHand;
+}
+
+function stocked(state: HeroView): Stock {
+  const { items, itemNames, settings } = state;
+  const onHand = onHandOf(state);
   const have = (id: string): number => onHand[id] ?? 0;
   const byId = new Map(items.map((item) => [item.id, item]));
   const { iron, charcoal, food } = settings.resources;

@@ -19,13 +19,26 @@ export interface Misfit {
   reason: string;
 }
 
+/** An attack of the sheet with what the gear makes of it now. */
+export interface ListedAttack {
+  a: Attack;
+  /** Its place on the sheet. */
+  i: number;
+  /** Whether it can be made now. */
+  here: boolean;
+  /** Where its weapon is; empty for an attack that needs none. */
+  where: string;
+  inHand: boolean;
+}
+
 export interface Equipment {
   migrate(state: HeroView): HeroView;
   gearAC(state: HeroView): { ac: number; parts: string[] };
   saveBonusFromGear(state: HeroView): number;
   suggest(item: Item): string | null | undefined;
-  equip(state: HeroView, slot: string, itemId: string): string;
-  syncAC(state: HeroView, before: number): void;
+  /** Without an item, it empties the slot. */
+  equip(state: HeroView, slot: string, itemId?: string | null): string;
+  syncAC(state: HeroView, before: number | undefined): void;
   invalid(state: HeroView): Misfit[];
   /** What is worn and what can be attacked with, for the Game Master. */
   brief(state: HeroView): string;
@@ -42,9 +55,12 @@ export interface Equipment {
   /** The attack with what is in hand. */
   wielded(state: HeroView): Attack | null;
   /** The attack with the ammunition that it will spend. */
-  resolveAttack<Known extends Attack>(state: HeroView, attack: Known): Known;
-  /** The hero's attacks, those in hand first, and whether each can be made now. */
-  attackList(state: HeroView): readonly { a: Attack; here: boolean }[];
+  resolveAttack<Known extends Attack>(
+    state: HeroView,
+    attack: Known,
+  ): Known & { ammoRequired: boolean };
+  /** The hero's attacks: those in hand first, then those that can be made now. */
+  attackList(state: HeroView): ListedAttack[];
   /** Why the attack can't be made now; empty when it can. */
   attackResourceIssue(state: HeroView, attack: Attack): string;
 }

@@ -24,6 +24,8 @@ export interface Attack {
   auto?: boolean;
   proficient?: boolean;
   manual?: boolean;
+  /** False for what never needs an item, true for what does without naming one. */
+  requiresItem?: boolean;
   /** Of the body: it needs no item. */
   natural?: boolean;
 }

@@ -64,6 +64,10 @@ export interface Item {
   weightGuess?: boolean;
   statsFrom?: string;
   survivalKind?: string;
+  /** The player's own answer where it is worn. */
+  slot?: string;
+  /** Where the Game Master put it on, until the player answers. */
+  askSlot?: string;
   /** Fields that the player, the Game Master or an older save added travel along. */
   [other: string]: unknown;
 }
