@@ -5,7 +5,7 @@ import type { CampaignState } from "../campaign/record";
 import { saving } from "../campaign/saves/status";
 import { core } from "../rules/core";
 import { TW } from "../tw";
-import { alerts, alertsOf } from "./alerts";
+import { alerts, alertsOf, putAside } from "./alerts";
 
 let state: CampaignState;
 
@@ -89,11 +89,27 @@ it.each<[name: string, change: (state: CampaignState) => void, alerts: string[]]
   expect(told()).toEqual(expected);
 });
 
+it("shows one alert until that is put aside, and tells it again when it comes again", () => {
+  const hurt = (points: number): string => {
+    state.character.hp.cur = points;
+    return String(alerts(state)).replace(/\s+/g, " ");
+  };
+  state.character.exhaustion = 1;
+  expect(hurt(5)).toMatch(/<p>Low HP: 5\/30\.<\/p>.*>\+1</);
+  const [, key = ""] = /data-alert-aside="([^"]+)"/.exec(hurt(5))!;
+  putAside(key);
+  expect(hurt(5)).toContain("<p>Exhaustion level 1");
+  expect(hurt(30)).not.toContain("Low HP");
+  expect(hurt(5)).toContain("<p>Low HP");
+});
+
 it("tells of an unreadable save first, and offers only what can be done", () => {
   state.character.hp.cur = 1;
   saving.loadError = { message: "Unexpected end", backupKey: null, raw: "" };
   expect(told()[0]).toContain("couldn't be read (Unexpected end). Saving is paused");
   const shown = String(alerts(state));
+  // Nothing is saved meanwhile: that can't be put aside.
+  expect(shown).not.toContain("data-alert-aside");
   expect(shown).toContain("Continue with workbook data");
   // There is no text to download, and no dialogs of play yet.
   expect(shown).not.toMatch(/Download unreadable save|Short rest/);

@@ -1,10 +1,12 @@
-import { html, type Markup } from "../basics/markup";
+import { type Drawable, html, type Markup, nothing } from "../basics/markup";
 import { num } from "../basics/numbers";
 import { EXHAUSTION } from "../campaign/figures/conditions";
 import { deathRule } from "../campaign/figures/defaults";
 import { derive } from "../campaign/figures/derive";
 import type { CampaignState } from "../campaign/record";
 import { saving } from "../campaign/saves/status";
+import { icon } from "../kit/icons";
+import { owner } from "../kit/owner";
 import { on } from "../rules/party/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
@@ -95,15 +97,52 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
   if (effect) yield tell("warn", `Exhaustion level ${exhaustion}: ${effect}.`);
 }
 
+/** Alerts that the player has put aside: one whose words change is another one. */
+const aside = new Set<string>();
+const keyOf = ({ text }: Alert): string => `${owner()} ${text}`;
+/** The player looks at those that wait as well. */
+let isOpen = false;
+
+/** While nothing can be saved, that is never put aside. */
+const canWait = ({ buttons }: Alert): boolean => !buttons.some(([key]) => key === "resume");
+
+export function putAside(key: string): void {
+  aside.add(key);
+}
+
+export function showWaiting(): void {
+  isOpen = !isOpen;
+}
+
+function alert(one: Alert, waiting: Drawable): Markup {
+  const { tone, text, buttons } = one;
+  const style = tone === "bad" ? "ember" : "ghost";
+  const ready = buttons.filter(([key]) => isReady(key));
+  return html`
+    <div class="alert ${tone}">
+      <p>${text}</p>
+      ${ready.map(([key, label]) => html`<button type="button" class="btn small ${style}" data-alert="${key}">${label}</button>`)}
+      ${waiting}
+      ${
+        canWait(one) &&
+        html`<button type="button" class="btn small ghost aside" data-alert-aside="${keyOf(one)}" title="Put this aside"
+          aria-label="Put aside: ${text}">${icon("x")}</button>`
+      }
+    </div>`;
+}
+
+/** The most urgent alert; the others wait behind their number. */
 export function alerts(state: CampaignState): Markup {
-  const shown = [...alertsOf(state)].map(({ tone, text, buttons }) => {
-    const style = tone === "bad" ? "ember" : "ghost";
-    const ready = buttons.filter(([key]) => isReady(key));
-    return html`
-      <div class="alert ${tone}">
-        <p>${text}</p>
-        ${ready.map(([key, label]) => html`<button type="button" class="btn small ${style}" data-alert="${key}">${label}</button>`)}
-      </div>`;
-  });
-  return html`${shown}`;
+  const all = [...alertsOf(state)];
+  const keys = new Set(all.map(keyOf));
+  // What is over and comes again is told again.
+  for (const key of aside) if (key.startsWith(`${owner()} `) && !keys.has(key)) aside.delete(key);
+  const [first, ...others] = all.filter((one) => !aside.has(keyOf(one)));
+  if (!first) return nothing;
+  const count = others.length;
+  const words = isOpen ? "Show one alert" : `Show ${count} more ${count > 1 ? "alerts" : "alert"}`;
+  const number = html`
+    <button type="button" class="btn small ghost waiting" data-alert-more aria-expanded="${String(isOpen)}"
+      title="${words}" aria-label="${words}">${isOpen ? icon("chev") : `+${count}`}</button>`;
+  return html`${alert(first, count > 0 && number)}${isOpen && others.map((one) => alert(one, nothing))}`;
 }

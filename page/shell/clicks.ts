@@ -1,5 +1,6 @@
 import { TW } from "../tw";
 import { onAlert } from "./alert-actions";
+import { putAside, showWaiting } from "./alerts";
 import { timeModal } from "./clock-dialog";
 import { moreSheet } from "./navigation";
 import { openCampaign } from "./opening";
@@ -11,6 +12,14 @@ import { undoStep } from "./undo";
 /** What the page's own elements do when they are pressed, wherever they stand. */
 const HOOKS: Readonly<Record<string, (value: string) => unknown>> = {
   "data-alert": onAlert,
+  "data-alert-aside": (key) => {
+    putAside(key);
+    render();
+  },
+  "data-alert-more": () => {
+    showWaiting();
+    render();
+  },
   "data-report": () => TW.reportModal?.(),
   "data-coop": () => TW.coop?.panel?.(),
   "data-camp": openCampaign,

@@ -12,6 +12,7 @@ import { type FormField, fieldBlock, readFields } from "../kit/fields";
 import { saveWithEnter } from "../kit/forms";
 import { refuse } from "../kit/notices";
 import { TW } from "../tw";
+import { isPhone } from "./phone-groups";
 
 const STEPS: readonly (readonly [label: string, minutes: number])[] = [
   ["+10 min", 10],
@@ -78,6 +79,10 @@ export function timeModal(): void {
     ],
     onMount(root, close) {
       saveWithEnter(root);
+      // The first field would call up the keyboard, which covers the steps.
+      if (isPhone() || matchMedia("(pointer: coarse)").matches) {
+        root.querySelector<HTMLElement>(".clock-steps button")?.focus({ preventScroll: true });
+      }
       delegate(root.querySelector<HTMLElement>(".clock-steps")!, {
         step({ minutes }) {
           try {

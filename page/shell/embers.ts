@@ -9,7 +9,10 @@ declare module "../dice/tumble" {
 }
 
 const COUNT = 55;
-const FRAME_MS = 33;
+/** So long between two frames: without a graphics card each costs the whole window's pixels. */
+const FRAME_MS = 100;
+/** The steps a spark takes in that time. */
+const STEPS = 3;
 const SPRITE = 32;
 
 interface Ember {
@@ -49,10 +52,12 @@ function glow(): HTMLCanvasElement {
 }
 
 function move(ember: Ember): void {
-  ember.y -= 2 * ember.rise;
-  ember.phase += 0.04;
-  ember.x += 2 * ember.drift + 0.5 * Math.sin(ember.phase);
-  ember.opacity -= 0.0018;
+  for (let step = 0; step < STEPS; step++) {
+    ember.y -= 2 * ember.rise;
+    ember.phase += 0.04;
+    ember.x += 2 * ember.drift + 0.5 * Math.sin(ember.phase);
+    ember.opacity -= 0.0018;
+  }
 }
 
 const isGone = ({ y, opacity }: Ember): boolean => y < -10 || opacity <= 0;
@@ -74,9 +79,6 @@ export function startEmbers(): void {
   const embers = Array.from({ length: COUNT }, () =>
     newEmber(canvas.width, Math.random() * canvas.height),
   );
-  let last = 0;
-  let isDrawn = false;
-
   const clear = (): void => brush.clearRect(0, 0, canvas.width, canvas.height);
 
   const paint = (): void => {
@@ -91,16 +93,21 @@ export function startEmbers(): void {
     }
   };
 
-  const frame = (now: number): void => {
-    requestAnimationFrame(frame);
-    if (!areOn()) {
-      if (isDrawn) clear();
-      isDrawn = false;
-    } else if (now - last >= FRAME_MS && !TW.dice3d?.busy?.()) {
-      last = now;
-      isDrawn = true;
-      paint();
-    }
+  // A frame is asked for only when one is due, and none while the sparks are off.
+  let waiting: ReturnType<typeof setTimeout> | undefined;
+  const next = (): void => {
+    clearTimeout(waiting);
+    waiting = undefined;
+    if (areOn()) waiting = setTimeout(() => requestAnimationFrame(frame), FRAME_MS);
+    else clear();
   };
-  requestAnimationFrame(frame);
+  const frame = (): void => {
+    // They hold still while dice roll.
+    if (areOn() && !TW.dice3d?.busy?.()) paint();
+    next();
+  };
+  document.addEventListener("visibilitychange", next);
+  matchMedia("(prefers-reduced-motion: reduce)").addEventListener("change", next);
+  prefs.onChange(next);
+  next();
 }

@@ -10,6 +10,7 @@ import { type IconName, icon } from "../kit/icons";
 import { crest } from "../kit/pieces";
 import { visibleViews } from "../kit/views";
 import { TW } from "../tw";
+import { isPhone } from "./phone-groups";
 import { WEBSITE } from "./website";
 
 /** At 30 % of the hit points or below; a share that isn't whole counts up. */
@@ -17,15 +18,29 @@ export function isHurt({ hp }: HeroSheet): boolean {
   return num(hp.cur) <= Math.ceil((num(hp.max) * 3) / 10);
 }
 
+/** The campaign's own name stands on its tab: here it is for the pointer and for screen readers. */
 function brand({ campaign }: CampaignState): Markup {
   const rules = campaign.format === "standard" ? "CLASSIC RULES" : "CUSTOM CAMPAIGN";
+  const about = `${campaign.name || "Campaign"} · ${rules}`;
   const stage = RELEASE.split(" ")[0]!.toUpperCase();
   return html`
-    ${crest(58)}
-    <div class="brand">
-      <div class="brand-title">LANTERNFALL<small title="Lanternfall is in early testing: thank you for helping shape it">${stage}</small></div>
-      <div class="brand-kicker" title="${campaign.name}"><span>${campaign.name || "Campaign"}</span> · ${rules}</div>
+    <div class="brand" title="${about}">
+      ${crest(58)}
+      <span class="brand-title">LANTERNFALL</span>
+      <small title="Lanternfall is in early testing: thank you for helping shape it">${stage}</small>
+      <span class="brand-kicker">${about}</span>
     </div>`;
+}
+
+/** On a phone, which shows no tabs: where the story stands, before its painting. */
+function place(state: CampaignState): Markup | false {
+  const scene = TW.sceneArt?.(state);
+  return (
+    isPhone() &&
+    html`
+      ${scene && html`<img class="hdr-scene" src="${scene}" alt="" data-drop-on-error>`}
+      <span class="chip place">${state.meta.location}</span>`
+  );
 }
 
 function clock({ meta }: CampaignState): Markup {
@@ -101,8 +116,8 @@ function username(): Markup {
   const name = TW.cloud?.signedIn() && TW.cloud.username();
   if (!name) return nothing;
   return html`
-    <button type="button" class="btn ghost wide-only" data-cloud="copyname"
-      title="Your Lanternfall username: friends add you with it. Click to copy.">@${name}</button>`;
+    <button type="button" class="btn ghost wide-only" data-cloud="copyname" aria-label="@${name}"
+      title="Your Lanternfall username: friends add you with it. Click to copy.">@<span>${name}</span></button>`;
 }
 
 const creator = (screen: string): Markup =>
@@ -152,6 +167,7 @@ export function header(state: CampaignState, screen: string): Markup {
   return html`
     ${brand(state)}
     <div class="chips">
+      ${place(state)}
       ${TW.party?.chips?.(state)}
       ${TW.survival?.header(state)}
       ${clock(state)}

@@ -71,6 +71,7 @@ function rows(): Markup {
   const canInstall = !isDesktop && TW.homeScreenGuide && !TW.homeScreenInstalled?.();
   return html`
     ${others.map(screenRow)}
+    ${TW.campaigns?.manage && row(html`data-camp-manage`, "book", "Your campaigns", "Rename, copy, move or delete campaigns")}
     ${TW.heroes && row(html`data-myheroes`, "shield", "My heroes", "Every hero you play, in every campaign")}
     ${TW.coop?.panel && row(html`data-coop`, "user", "Friends", "Add friends, host or join a game")}
     ${row(html`data-report`, "scroll", "Test report", "Send a note to the Lanternfall team")}

@@ -12,6 +12,7 @@ import { header } from "./header";
 import { navigation } from "./navigation";
 import { isPhone, noteShown } from "./phone-groups";
 import { phoneLayout } from "./phone-layout";
+import { keepOneRow } from "./tab-room";
 
 let current = "home";
 
@@ -61,6 +62,7 @@ const FRAME: readonly Part[] = [
   () => TW.campaigns?.renderTabs?.(),
   (state, screen) => drawPart("hdr", header(state, screen)),
   (_state, screen) => drawPart("nav", navigation(screen)),
+  () => isPhone() || keepOneRow(document.getElementById("nav")!),
   (state) => drawPart("alerts", alerts(state)),
 ];
 

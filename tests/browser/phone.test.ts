@@ -70,6 +70,12 @@ function coveredByDice(): string[] {
   });
 }
 
+test("the clock calls up no keyboard before the player wants to type", async ({ page }) => {
+  await play(page);
+  await page.getByTitle("Advance or set the in-world clock").tap();
+  await expect(page.getByRole("button", { name: "+10 min" })).toBeFocused();
+});
+
 test("a section that was folded stays so after a restart", async ({ page }) => {
   await play(page);
   const fold = () => page.locator(".fold-toggle").first();

@@ -4,6 +4,8 @@ export type Purse = "carried" | "forge";
 export interface LedgerEntry {
   id: string;
   day: number;
+  /** When it was logged, in milliseconds; older rows have no such mark. */
+  at?: number;
   category: string;
   desc: string;
   /** Signed gold pieces, two decimals. */
@@ -16,6 +18,8 @@ export interface LedgerEntry {
 export interface MaterialEvent {
   id: string;
   day: number;
+  /** When it was logged, in milliseconds; older rows have no such mark. */
+  at?: number;
   itemId: string;
   reason: string;
   /** Signed quantity, three decimals: what is on hand is the sum of these. */
@@ -27,6 +31,8 @@ export interface MaterialEvent {
 export interface XpAward {
   id: string;
   day: number;
+  /** When it was logged, in milliseconds; older rows have no such mark. */
+  at?: number;
   activity: string;
   relatedId: string;
   smithXP: number;

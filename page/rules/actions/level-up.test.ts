@@ -50,7 +50,13 @@ test("a level brings hit points, a Hit Die and features, and is written down", (
   ]);
   expect(state.xpLog).toEqual([
     {
-      ...{ id: "LEVEL-003", day: 4, activity: "Character level 3 reached", relatedId: "Fighter" },
+      ...{
+        id: "LEVEL-003",
+        day: 4,
+        at: expect.any(Number),
+        activity: "Character level 3 reached",
+        relatedId: "Fighter",
+      },
       ...{ smithXP: 0, charXP: 0 },
       notes: "+7 max HP (25); Hit Dice 3d8; proficiency +2. Trained in the hills.",
     },

@@ -15,7 +15,7 @@ test("a ledger entry is a whole row with the day's next id", () => {
   const state = day12();
   expect(gold(state, { change: 5, description: "Sold a pelt", day: 3 })).toEqual({
     ...{ id: "D12-GOLD-01", day: 3, category: "Income", desc: "Sold a pelt", change: 5 },
-    ...{ relatedId: "", notes: "" },
+    ...{ relatedId: "", notes: "", at: expect.any(Number) },
   });
   expect(gold(state, { amount: -5 })).toMatchObject({ id: "D12-GOLD-02", category: "Expense" });
   expect(state.ledger).toHaveLength(2);
@@ -51,7 +51,12 @@ test("XP for a skill without a track makes the track, and names of one track add
   });
   expect(award).toEqual({
     ...{ id: "D12-XP-01", day: 12, activity: "A day at the lake", relatedId: "", notes: "" },
-    ...{ smithXP: 0, charXP: 25, trackXP: { fishing: 12.5, "constructor-skill": 1 } },
+    ...{
+      at: expect.any(Number),
+      smithXP: 0,
+      charXP: 25,
+      trackXP: { fishing: 12.5, "constructor-skill": 1 },
+    },
   });
   expect(state.progression.tracks.map(({ name }) => name)).toEqual(["Fishing", "Constructor"]);
   expect(xp(state, { charXP: 5 })).not.toHaveProperty("trackXP");

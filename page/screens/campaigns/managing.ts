@@ -25,6 +25,7 @@ function card(entry: LibraryEntry, place: number): Markup {
         ${id === active && tag("Playing now", "good")}
       </p>
       <p class="row">
+        ${id !== active && html`<button type="button" class="btn small primary" ${act("open")}>Open</button>`}
         <button type="button" class="btn small" ${act("left")} title="Move this tab left" aria-label="Move ${name} left"${place === 0 && html` disabled`}>←</button>
         <button type="button" class="btn small" ${act("right")} title="Move this tab right" aria-label="Move ${name} right"${isLast && html` disabled`}>→</button>
         <button type="button" class="btn small" ${act("rename")}>Rename</button>
@@ -63,6 +64,7 @@ function copy(id: string): void {
 }
 
 const ACTIONS: Readonly<Record<string, (id: string) => unknown>> = {
+  open: (id) => TW.openCampaign?.(id),
   left: (id) => move(id, -1),
   right: (id) => move(id, 1),
   rename,

@@ -16,15 +16,17 @@ function tab({ id, name = id, format, day, hero }: LibraryEntry, isOpen: boolean
         <b>${name}</b>
         ${!!day && html`<small>Day ${day}</small>`}
       </button>
-      <button type="button" class="camp-del" data-camp-del="${id}" title="Delete this campaign" aria-label="Delete ${name}">${icon("x")}</button>
+      <button type="button" class="camp-del" data-camp-del="${id}" title="Delete this campaign" aria-label="Delete ${name}">${icon("trash")}</button>
     </div>`;
 }
 
 /** The library's entries as of now: it hears of a step only when that is saved. */
 export function entries(): LibraryEntry[] {
-  const { meta, character } = get();
+  const { campaign, meta, character } = get();
   return library().campaigns.map((entry) =>
-    isOnScreen(entry.id) ? { ...entry, day: meta.day, hero: character.name } : entry,
+    isOnScreen(entry.id)
+      ? { ...entry, name: campaign.name, day: meta.day, hero: character.name }
+      : entry,
   );
 }
 
@@ -37,14 +39,14 @@ function strip(): Markup {
       aria-label="Manage campaigns">${icon("gear")}</button>`;
 }
 
-/** The × lies on its tab: its press must not reach whatever opens campaigns. */
+/** The bin lies on its tab: its press must not reach whatever opens campaigns. */
 function listenForDeletes(root: HTMLElement): void {
   root.addEventListener("click", (event) => {
     if (!(event.target instanceof Element)) return;
-    const cross = event.target.closest<HTMLElement>("[data-camp-del]");
-    if (!cross) return;
+    const bin = event.target.closest<HTMLElement>("[data-camp-del]");
+    if (!bin) return;
     event.stopPropagation();
-    void confirmDelete(cross.dataset.campDel!);
+    void confirmDelete(bin.dataset.campDel!);
   });
 }
 

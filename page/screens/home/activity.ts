@@ -10,6 +10,8 @@ import { plate } from "./card";
 /** Something that came or went. */
 interface Entry {
   day: number;
+  /** Of one day the latest comes first; rows without the mark are older than all with it. */
+  at: number;
   icon: IconName;
   headline: string;
   message: string;
@@ -20,20 +22,22 @@ const SHOWN = 9;
 
 const gain = (amount: number): string => (amount > 0 ? "+" : "") + qty(amount);
 
-const paid = ({ day, change, desc }: LedgerEntry): Entry => ({
+const paid = ({ day, at, change, desc }: LedgerEntry): Entry => ({
   day: num(day),
+  at: num(at),
   icon: "coins",
   headline: coins(change, { sign: true }),
   message: desc,
 });
 
-function learned({ day, smithXP, charXP, activity }: XpAward): Entry {
+function learned({ day, at, smithXP, charXP, activity }: XpAward): Entry {
   const awards = [
     num(smithXP) && `${gain(num(smithXP))} smithing XP`,
     num(charXP) && `${gain(num(charXP))} XP`,
   ];
   return {
     day: num(day),
+    at: num(at),
     icon: "star",
     headline: awards.filter(Boolean).join(" · ") || "XP",
     message: activity,
@@ -42,21 +46,23 @@ function learned({ day, smithXP, charXP, activity }: XpAward): Entry {
 
 const moved =
   ({ itemName }: Figures) =>
-  ({ day, qty: amount, itemId, reason, project }: MaterialEvent): Entry => ({
+  ({ day, at, qty: amount, itemId, reason, project }: MaterialEvent): Entry => ({
     day: num(day),
+    at: num(at),
     icon: "bag",
-    headline: `${gain(num(amount))} ${itemName(itemId)}`,
+    // "+1 Longsword" would be a magic one.
+    headline: `${gain(num(amount))} × ${itemName(itemId)}`,
     message: project ? `${reason} · ${project}` : reason,
   });
 
-/** The latest of all logs, the newest day first. */
+/** The latest of all logs, the newest first. */
 function latest({ ledger, xpLog, materialLog }: CampaignState, figures: Figures): Entry[] {
   const entries = [
     ...ledger.slice(-FROM_EACH_LOG).map(paid),
     ...xpLog.slice(-FROM_EACH_LOG).map(learned),
     ...materialLog.slice(-FROM_EACH_LOG).map(moved(figures)),
   ];
-  return entries.sort((one, other) => other.day - one.day).slice(0, SHOWN);
+  return entries.sort((one, other) => other.day - one.day || other.at - one.at).slice(0, SHOWN);
 }
 
 export function activity(state: CampaignState, figures: Figures): Markup {

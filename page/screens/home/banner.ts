@@ -25,7 +25,7 @@ function tags(state: CampaignState, { char, smith }: Figures): Markup {
   return html`
     ${tag(`Level ${char.level}`, "gold")}
     ${track && tag(`${track} Lv ${smith.level}`, "cyan")}
-    ${tag(`AC ${ac}`, "info")}
+    <span title="Armor class: what an attack must reach to hit">${tag(`AC ${ac}`, "info")}</span>
     ${conditions.length ? conditions.map((name) => tag(name, "bad")) : tag("No conditions", "good")}
     ${char.levelUpReady && tag("Level up ready!", "warn")}`;
 }

@@ -139,7 +139,7 @@ it("lists the latest of all logs, the newest day first", () => {
     "−2 sp · Day 2 Bread",
     "-5 smithing XP · +40 XP · Day 2 A botched hook",
     "XP · Day 2 Nothing learned",
-    "+1.5 Rope · Day 2 Cut · The raft",
+    "+1.5 × Rope · Day 2 Cut · The raft",
   ]);
 });
 

@@ -36,6 +36,6 @@ export function resources({ character, features }: CampaignState): Markup {
     "Combat resources",
     html`
       ${rows.length ? html`<ul class="list">${rows}</ul>` : empty("No limited-use features")}
-      <p class="muted">Hit Dice ${hitDice.cur}/${hitDice.max} ${hitDie}</p>`,
+      <p class="muted" title="Rolled in a short rest, to win hit points back">Hit Dice ${hitDice.cur}/${hitDice.max} ${hitDie}</p>`,
   );
 }

@@ -2,6 +2,7 @@ import { pageClick } from "../../kit/delegate";
 import { classRepair } from "../../rules/class-repair";
 import { party } from "../../rules/party";
 import { openClassRepair } from "./class-repair";
+import { chips } from "./hero-chips";
 import { presenceDialog } from "./whereabouts";
 
 declare module "../../campaign/neighbours/page" {
@@ -11,7 +12,7 @@ declare module "../../campaign/neighbours/page" {
   }
 }
 
-Object.assign(party, { presenceDialog });
+Object.assign(party, { chips, presenceDialog });
 classRepair.open = openClassRepair;
 
 pageClick("data-comp-presence", presenceDialog);

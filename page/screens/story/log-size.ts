@@ -38,8 +38,10 @@ function frozenTop(): number {
   return dock.offsetHeight + hidden - DOCK_OVERLAP;
 }
 
-/** A phone's navigation lies over the foot of the window. */
-const foot = (): number => (TW.isPhone?.() && document.getElementById("nav")?.offsetHeight) || 0;
+const heightOf = (id: string): number => document.getElementById(id)?.offsetHeight ?? 0;
+
+/** Over the foot of the window lie an alert and a phone's navigation. */
+const foot = (): number => heightOf("alerts") + (TW.isPhone?.() ? heightOf("nav") : 0);
 
 /** The height at which the typing box below the story stays in view. */
 function fitted(log: HTMLElement, column: HTMLElement): number {
