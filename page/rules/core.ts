@@ -31,7 +31,8 @@ import {
 } from "../campaign/figures/skills";
 import { statusTone } from "../campaign/figures/tones";
 import { normTrack, smithTrack, trackOf, trackState, trackXpFor } from "../campaign/figures/tracks";
-import { addCampaignQuiet, writeCampaign } from "../campaign/library/arrivals";
+import { addCampaignQuiet, replaceCampaign, writeCampaign } from "../campaign/library/arrivals";
+import { keptCopies, openKeptCopy } from "../campaign/library/kept-copies";
 import { cloudMeta, library, shelf } from "../campaign/library/library";
 import {
   addCampaign,
@@ -113,8 +114,11 @@ const campaigns = {
   moveCampaign,
   deleteCampaign,
   openArrived,
+  keptCopies,
+  openCopy: openKeptCopy,
   campaignJSON,
   writeCampaign,
+  replaceCampaign,
   addCampaignQuiet,
   cloudMeta,
   isRemote,

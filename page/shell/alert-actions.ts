@@ -1,9 +1,11 @@
 import { isKeyOf } from "../basics/data";
+import { openKeptCopy } from "../campaign/library/kept-copies";
 import type { Flows } from "../campaign/neighbours";
 import { resumeSaving } from "../campaign/saves/saves";
 import { saving } from "../campaign/saves/status";
 import { confirm } from "../kit/dialogs";
 import { download } from "../kit/files";
+import { refuse } from "../kit/notices";
 import { visibleViews } from "../kit/views";
 import { TW } from "../tw";
 
@@ -27,6 +29,20 @@ async function goOn(): Promise<void> {
   if (await confirm("Continue with workbook data?", text, "Continue")) resumeSaving();
 }
 
+function noteSeen(copy: string): void {
+  saving.copies = saving.copies.filter((key) => key !== copy);
+  TW.render?.();
+}
+
+function openCopy(copy: string): void {
+  try {
+    openKeptCopy(copy);
+    noteSeen(copy);
+  } catch (error) {
+    refuse(error, "The copy could not be opened.");
+  }
+}
+
 const ACTIONS = {
   downloadBad: {
     // A file that the disk refused to read has no text to save.
@@ -39,6 +55,8 @@ const ACTIONS = {
       ),
   },
   resume: { run: goOn },
+  openCopy: { run: openCopy },
+  leaveCopy: { run: noteSeen },
   deathSave: play((flows) => flows.deathSave()),
   heal: play((flows) => flows.hp("heal")),
   defeat: play((flows) => flows.defeat()),
@@ -54,7 +72,7 @@ const ACTIONS = {
 } as const satisfies Record<string, AlertAction>;
 
 /** An action, or an action and the record it is for. */
-export type AlertKey = keyof typeof ACTIONS | `recover:${string}`;
+export type AlertKey = keyof typeof ACTIONS | `${"recover" | "openCopy" | "leaveCopy"}:${string}`;
 
 function actionOf(key: string): [action: AlertAction | undefined, id: string] {
   const [name = "", ...rest] = key.split(":");

@@ -3,7 +3,9 @@ import { num } from "../basics/numbers";
 import { EXHAUSTION } from "../campaign/figures/conditions";
 import { deathRule } from "../campaign/figures/defaults";
 import { derive } from "../campaign/figures/derive";
+import { entryOf } from "../campaign/library/library";
 import type { CampaignState } from "../campaign/record";
+import { copiedId } from "../campaign/saves/keys";
 import { saving } from "../campaign/saves/status";
 import { icon } from "../kit/icons";
 import { owner } from "../kit/owner";
@@ -69,6 +71,15 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
       `Your saved campaign couldn't be read (${loadError.message}). Saving is paused so nothing is overwritten.`,
       ["downloadBad", "Download unreadable save"],
       ["resume", "Continue with workbook data"],
+    );
+  }
+  for (const key of saving.copies) {
+    const name = entryOf(copiedId(key) ?? "")?.name ?? "A campaign";
+    yield tell(
+      "warn",
+      `${name} went on in two places at once. One version is in your campaigns; what was played in the other is kept as a copy.`,
+      [`openCopy:${key}`, "Open the copy"],
+      [`leaveCopy:${key}`, "Leave it in storage"],
     );
   }
   yield* wounds(state);

@@ -8,6 +8,7 @@ import { isLightDevice } from "../campaign/release";
 import { webStore } from "../campaign/saves/browser-store";
 import { type Appearance, prefs } from "../campaign/saves/preferences";
 import { flushSave } from "../campaign/saves/saves";
+import { onStatus } from "../campaign/saves/status";
 import { draw } from "../kit/draw";
 import { toast } from "../kit/notices";
 import { TW } from "../tw";
@@ -17,7 +18,7 @@ import { footer } from "./footer";
 import { registerWorker } from "./offline";
 import { followOtherWindows } from "./other-windows";
 import { onPhoneChange } from "./phone-groups";
-import { chooseFirstScreen, followAddress, render } from "./router";
+import { chooseFirstScreen, drawHeader, followAddress, render } from "./router";
 import { shortcutKey } from "./shortcuts";
 import { markSeenIfNew, whatsNew } from "./whats-new";
 
@@ -34,9 +35,13 @@ function show({ classes, frameWidth }: Appearance): void {
 
 /** Whatever ends the visit, the last step is written first. */
 function saveBeforeLeaving(): void {
-  for (const event of ["pagehide", "beforeunload"]) window.addEventListener(event, flushSave);
+  const leave = (): void => {
+    flushSave();
+    webStore.leave?.();
+  };
+  for (const event of ["pagehide", "beforeunload"]) window.addEventListener(event, leave);
   document.addEventListener("visibilitychange", () => {
-    if (document.hidden) flushSave();
+    if (document.hidden) leave();
   });
 }
 
@@ -57,6 +62,7 @@ function listen(): void {
   onChange((reason) => {
     if (reason !== "roll") render();
   });
+  onStatus(drawHeader);
   listenForClicks();
   onPhoneChange(render);
   window.addEventListener("hashchange", followAddress);

@@ -23,7 +23,8 @@ export function openedBefore(key: string): boolean | undefined {
 export function rememberFold(key: string, open: boolean): void {
   folds.set(key, open);
   try {
-    localStorage.setItem(FOLDS_KEY, JSON.stringify(Object.fromEntries(folds)));
+    // Another window may have folded others since.
+    localStorage.setItem(FOLDS_KEY, JSON.stringify({ ...stored(), [key]: open }));
   } catch {
     // The section stays as it is until the page closes.
   }

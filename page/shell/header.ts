@@ -5,6 +5,7 @@ import { coins, stash } from "../campaign/figures/money";
 import type { Coop } from "../campaign/neighbours";
 import type { CampaignState, HeroSheet } from "../campaign/record";
 import { RELEASE } from "../campaign/release";
+import { isSaving } from "../campaign/saves/saves";
 import { saving } from "../campaign/saves/status";
 import { type IconName, icon } from "../kit/icons";
 import { crest } from "../kit/pieces";
@@ -72,9 +73,10 @@ function gold(state: CampaignState): Markup {
 function saved(): Markup {
   const { ok, at, error } = saving.status;
   const when = at ? ` at ${new Date(at).toLocaleTimeString()}` : "";
+  const words = isSaving() ? "Saving…" : "Saved";
   return html`
-    <span class="chip saved ${!ok && "unsaved"}" role="status" title="${ok ? `Autosaved in this browser${when}` : error}">
-      <i></i><span>${ok ? "Saved" : "NOT SAVED"}</span>
+    <span class="chip saved ${!ok && "unsaved"}" role="status" aria-live="${ok ? "off" : "polite"}" title="${ok ? `Autosaved in this browser${when}` : error}">
+      <i></i><span>${ok ? words : "NOT SAVED"}</span>
     </span>`;
 }
 

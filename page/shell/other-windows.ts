@@ -1,39 +1,35 @@
-import { shelf } from "../campaign/library/library";
-import { reopen } from "../campaign/library/loading";
-import { open, version } from "../campaign/live/open";
+import { leaveDeleted, tellMoved } from "../campaign/library/following";
+import { entryOf, shelf } from "../campaign/library/library";
+import { onChange } from "../campaign/live/events";
 import { webStore } from "../campaign/saves/browser-store";
-import { copyKey, LIBRARY_KEY } from "../campaign/saves/keys";
-import { isUnsaved } from "../campaign/saves/saves";
-import { saving } from "../campaign/saves/status";
-import { store } from "../campaign/saves/storage";
-import { toast } from "../kit/notices";
-import { TW } from "../tw";
+import { PREFERENCES_KEY } from "../campaign/saves/keys";
+import { prefs } from "../campaign/saves/preferences";
 
 /**
- * A window that was left open knows nothing of what was played in another one since: its next
- * save would write over it. So it looks when the player comes back to it.
+ * The windows tell each other what they write. One that slept, or a browser without that
+ * word, asks the database when the player comes back to it and when a campaign is opened.
  */
 async function catchUp(): Promise<void> {
-  if (open.remote || saving.paused || TW.gm?.busy) return;
-  const { key } = open;
-  const before = isUnsaved() ? undefined : version();
-  const theirs = await webStore.newer?.(key);
-  const list = await webStore.newer?.(LIBRARY_KEY);
-  if (!theirs || open.key !== key) return;
-  if (version() !== before) {
-    // The player has gone on here already: what was played there is kept beside it.
-    store.setItem(copyKey(shelf.library.active), theirs);
-    return;
+  try {
+    await webStore.catchUp?.();
+  } catch {
+    // A database that doesn't answer now is asked again the next time.
   }
-  store.setItem(key, theirs);
-  if (list) store.setItem(LIBRARY_KEY, list);
-  reopen();
-  toast("This campaign went on in another window: here is its newest state.", "good");
+  leaveDeleted();
+  if (document.hasFocus()) tellMoved();
 }
 
 export function followOtherWindows(): void {
-  window.addEventListener("focus", () => {
-    // A database that doesn't answer now is asked again the next time.
-    catchUp().catch(() => {});
+  for (const event of ["focus", "pageshow"]) window.addEventListener(event, catchUp);
+  document.addEventListener("visibilitychange", () => {
+    if (!document.hidden) void catchUp();
+  });
+  onChange((reason) => {
+    const isGone = reason === "library" && !entryOf(shelf.library.active);
+    if (reason === "switch" || isGone) void catchUp();
+  });
+  window.addEventListener("storage", ({ key }) => {
+    if (key === PREFERENCES_KEY) prefs.follow();
+    else if (key) webStore.hear?.(key);
   });
 }

@@ -57,6 +57,11 @@ type Part = (state: CampaignState, screen: string) => void;
 const drawPart = (id: string, markup: Markup): void =>
   drawStill(document.getElementById(id)!, markup);
 
+/** The header alone, when nothing but the saving has moved on. */
+export function drawHeader(): void {
+  if (get().campaign) drawPart("hdr", header(get(), current));
+}
+
 /** What stands around every screen. */
 const FRAME: readonly Part[] = [
   () => TW.campaigns?.renderTabs?.(),

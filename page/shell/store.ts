@@ -1,9 +1,11 @@
+import { copyKept, textChanged } from "../campaign/library/following";
 import { isUntouchedStarter } from "../campaign/library/starter";
 import { webStore } from "../campaign/saves/browser-store";
 import { indexedDatabase } from "../campaign/saves/indexed-database";
 import { native } from "../campaign/saves/native";
 import type { PageStorage } from "../campaign/saves/page-storage";
-import { noteWritten } from "../campaign/saves/status";
+import { writeEnded, writeUnsaved } from "../campaign/saves/saves";
+import { noteWriting } from "../campaign/saves/status";
 import { type SaveStore, useStore } from "../campaign/saves/storage";
 
 declare module "../campaign/saves/native" {
@@ -32,15 +34,32 @@ function pageStorage(): PageStorage {
   }
 }
 
+/** A window in the background must not read along with every step of the one in front. */
+const HIDDEN_MS = 1000;
+
+/** The desktop has one window: its files need no word on what another one wrote. */
+const filesStore = (files: SaveStore): SaveStore => ({
+  getItem: (key) => files.getItem(key),
+  setItem: (key, text) => files.setItem(key, text),
+  removeItem: (key, keptAs) => files.removeItem(key, keptAs),
+  keys: () => files.keys(),
+});
+
 function chooseStore(): SaveStore {
   const files = native()?.storage;
   const browser = webStore.begin(files ? undefined : indexedDatabase(), {
     pageStorage: pageStorage(),
     isUntouchedStarter,
-    written: noteWritten,
+    writing: noteWriting,
+    written: writeEnded,
+    writeUnsaved,
+    changed: textChanged,
+    kept: copyKept,
+    idle: () => (document.hidden ? HIDDEN_MS : 0),
+    channel: globalThis.BroadcastChannel && new BroadcastChannel("lanternfall.saves"),
     persist: () => navigator.storage.persist(),
   });
-  return files ?? browser;
+  return files ? filesStore(files) : browser;
 }
 
 // While this file loads: modules that load after it read their preferences at once.

@@ -50,8 +50,11 @@ test("steps, undos, switches and refused writes never lose what was played", () 
     },
     switch() {
       const id = random.pick(ids);
+      // What the disk has already can be left while it is full.
+      const stored = disk.texts.get(core.campaignKey(model.open));
+      const isWritten = stored === JSON.stringify(core.get());
       core.switchCampaign(id);
-      if (disk.full || id === model.open) return;
+      if ((disk.full && !isWritten) || id === model.open) return;
       model.open = id;
       model.back = [];
     },

@@ -3,6 +3,7 @@ import { slugged } from "../../basics/texts";
 import { textOf } from "../figures/collections";
 import { recordIn } from "../migrate/stored";
 import type { CampaignState } from "../record";
+import { bothLists } from "../saves/both-lists";
 import {
   campaignKey,
   FIRST_ID,
@@ -50,6 +51,8 @@ export const shelf = {
   library: { active: "", campaigns: [] } as Library,
   /** Names of campaigns that start-up put back into a repaired library. */
   recovered: undefined as string[] | undefined,
+  /** The library's text as this window last read or wrote it: what differs since is its own. */
+  stored: "",
   /** Start-up made the starter, or the last campaign was just deleted. */
   firstRun: false,
 };
@@ -62,10 +65,29 @@ export function entryOf(id: string): LibraryEntry | undefined {
   return shelf.library.campaigns.find((entry) => entry.id === id);
 }
 
+/** The library with all that this window and another one changed in it. */
+function both(before: string, mine: Library, theirs: string | null): Library {
+  const other = readLibrary(theirs);
+  if (!other) return mine;
+  const was = readLibrary(before)?.campaigns ?? [];
+  return { ...mine, campaigns: bothLists(was, mine.campaigns, other.campaigns, "id") };
+}
+
+/** Takes over what another window wrote; each keeps its own campaign open. */
+export function followLibrary(): void {
+  const theirs = store.getItem(LIBRARY_KEY);
+  shelf.library = both(shelf.stored, shelf.library, theirs);
+  shelf.stored = theirs ?? "";
+}
+
 export function saveLibrary(): boolean {
   try {
     if (saving.libraryPaused) throw new Error("The stored library could not be read.");
-    store.setItem(LIBRARY_KEY, JSON.stringify(shelf.library));
+    const { library, stored } = shelf;
+    const text = JSON.stringify(library);
+    const mine = readLibrary(text)!;
+    store.setItem(LIBRARY_KEY, text, (theirs) => JSON.stringify(both(stored, mine, theirs)));
+    shelf.stored = text;
     return true;
   } catch {
     noteLibraryNotSaved();
@@ -160,6 +182,7 @@ function storedLibrary(): Library | undefined {
   }
   const stored = readLibrary(text);
   if (text && !stored) park(LIBRARY_KEY, text);
+  shelf.stored = text ?? "";
   return stored?.campaigns.length ? stored : undefined;
 }
 

@@ -8,8 +8,8 @@ import { keepName } from "../live/undo";
 import { migrate } from "../migrate";
 import type { CampaignState } from "../record";
 import { campaignKey, deletedKey, pointIndexKey } from "../saves/keys";
-import { persist } from "../saves/saves";
-import { saving } from "../saves/status";
+import { isUnsaved, persist } from "../saves/saves";
+import { saving, wasRefused } from "../saves/status";
 import { discard, store } from "../saves/storage";
 import {
   addEntry,
@@ -37,6 +37,15 @@ export function campaignJSON(id: string): string | null {
   return isOnScreen(id) ? stateText() : store.getItem(campaignKey(id));
 }
 
+/** Leaving a campaign that is written already must not come in another window's way. */
+function isWritten(): boolean {
+  try {
+    return !isUnsaved() && !wasRefused() && stateText() === store.getItem(open.key);
+  } catch {
+    return false;
+  }
+}
+
 export function switchCampaign(id: string): boolean {
   if (open.remote) {
     TW.ui?.toast(
@@ -46,7 +55,7 @@ export function switchCampaign(id: string): boolean {
     return false;
   }
   if (!entryOf(id) || id === shelf.library.active) return false;
-  if (!saving.paused && !persist()) {
+  if (!saving.paused && !isWritten() && !persist()) {
     TW.ui?.toast(
       "This campaign could not be saved, so it stays open. Free some space or back it up (Settings → Saves & backups), then try again.",
       "bad",
@@ -104,9 +113,20 @@ export function addCampaign(state: CampaignState): string {
 export function duplicateCampaign(id: string): string | null {
   const text = campaignJSON(id);
   if (!text) return null;
-  const copy = migrate(JSON.parse(text));
+  return addCopy(JSON.parse(text));
+}
+
+/** Adds and opens a campaign that was one before, under a name that says so. */
+export function addCopy(state: CampaignState): string {
+  const copy = migrate(state);
   copy.campaign.name = `${copy.campaign.name} (copy)`;
   return addCampaign(copy);
+}
+
+function renamed(text: string, name: string): string {
+  const state = JSON.parse(text) as CampaignState;
+  // The oldest saves have no such record.
+  return JSON.stringify({ ...state, campaign: { ...state.campaign, name } });
 }
 
 export function renameCampaign(id: string, name: string): boolean {
@@ -126,11 +146,13 @@ export function renameCampaign(id: string, name: string): boolean {
   } else {
     const text = store.getItem(campaignKey(id));
     if (!text) throw new Refusal("That campaign save is missing.");
-    const state = JSON.parse(text) as CampaignState;
-    // The oldest saves have no such record.
-    state.campaign = { ...state.campaign, name: next };
     try {
-      store.setItem(campaignKey(id), JSON.stringify(state));
+      // Played on in another window meanwhile, it is that state which gets the name.
+      store.setItem(
+        campaignKey(id),
+        renamed(text, next),
+        (theirs) => theirs && renamed(theirs, next),
+      );
     } catch {
       throw new Refusal(refused);
     }

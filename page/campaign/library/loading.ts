@@ -5,9 +5,9 @@ import { clearUndo } from "../live/undo";
 import { admit, migrate } from "../migrate";
 import type { CampaignState } from "../record";
 import { campaignKey, FIRST_ID, OLD_SAVE_KEY } from "../saves/keys";
-import { cancelSave, persist } from "../saves/saves";
+import { cancelSave, persist, save } from "../saves/saves";
 import { notePaused, noteSaved, saving } from "../saves/status";
-import { park, readAgain } from "../saves/storage";
+import { park, readAgain, store } from "../saves/storage";
 import {
   entryOf,
   type LibraryEntry,
@@ -39,15 +39,20 @@ function storedState(key: string): { state?: CampaignState; stored: boolean } {
     return { stored: true };
   }
   if (!text) return { stored: false };
+  return { state: usable(key, text), stored: true };
+}
+
+/** The campaign in a stored text; nothing when it can't be used, which is told and kept. */
+function usable(key: string, text: string): CampaignState | undefined {
   try {
     const state = JSON.parse(text) as CampaignState;
     const problems = admit(state);
-    if (problems.length) refuse(key, text, problems.join("; "));
-    else return { state, stored: true };
+    if (!problems.length) return state;
+    refuse(key, text, problems.join("; "));
   } catch (error) {
     refuse(key, text, wordsOf(error));
   }
-  return { stored: true };
+  return undefined;
 }
 
 /** Opens the library's active campaign; an unusable save pauses saving and shows a fresh one. */
@@ -85,11 +90,30 @@ export function load(): CampaignState {
   return get();
 }
 
-/** Takes the campaign and the list from the store again: another window has written them. */
-export function reopen(): void {
-  const { active } = shelf.library;
-  loadLibrary();
-  if (entryOf(active)) shelf.library.active = active;
-  openActive();
-  emit("switch");
+/**
+ * Takes the open campaign from the store again: another window has played on. When its text
+ * can't be used, what is on screen is the last good state: it stays, and is written again.
+ */
+export function openNewest(): boolean {
+  const text = store.getItem(open.key);
+  if (!text) return false;
+  const state = usable(open.key, text);
+  if (!state) {
+    // Without a copy of the unreadable text, it is the player who says what becomes of it.
+    saving.paused = !saving.loadError?.backupKey;
+    if (!saving.paused) saving.loadError = null;
+    save();
+    return false;
+  }
+  saving.loadError = null;
+  cancelSave();
+  clearUndo();
+  saving.paused = false;
+  noteSaved(null);
+  state.campaign.id = shelf.library.active;
+  setState(state);
+  open.version += 1;
+  refreshEntry(state);
+  emit("replace");
+  return true;
 }

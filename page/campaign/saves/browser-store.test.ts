@@ -35,8 +35,8 @@ function database(
   return {
     loadAll: async () => [...texts].filter(([key]) => !isChapterKey(key)),
     get: async (key) => texts.get(key) ?? null,
-    put: (key, text) => change(() => texts.set(key, text)),
-    del: (key) => change(() => texts.delete(key)),
+    put: (key, text) => change(() => texts.set(key, text)).then(() => undefined),
+    del: (key) => change(() => texts.delete(key)).then(() => undefined),
   };
 }
 
@@ -201,7 +201,7 @@ describe("writes", () => {
       if (isFull) throw new Error("full");
       edit();
     });
-    const made = begun(base, new Map(), { written: (...end) => void ends.push(end) });
+    const made = begun(base, new Map(), { written: (key, ok) => void ends.push([key, ok]) });
     await made.ready;
     made.store.setItem(IRON, "one");
     made.store.setItem(LIBRARY, "list");

@@ -1,8 +1,12 @@
 import { TW } from "../../tw";
-import { databaseWrites } from "./database-writes";
+import { databaseWrites, type Write } from "./database-writes";
+import type { Met } from "./guard";
 import { isChapterKey, isSaveKey, type SaveDatabase } from "./indexed-database";
+import type { Known } from "./known";
+import { isLeft, leftKey, leftText } from "./leaving";
 import { moveIn } from "./moving-in";
 import { type PageStorage, pageStore } from "./page-storage";
+import { sharedPage, type WindowEvents } from "./shared-page";
 import { memoryStore, type SaveStore } from "./storage";
 
 /** Set in page storage once the saves live in the database: a start then waits longer for it. */
@@ -10,13 +14,18 @@ const IN_DATABASE_KEY = "tw.savesInIndexedDB";
 const FIRST_WAIT_MS = 5_000;
 const WAIT_MS = 60_000;
 
-export interface BrowserStoreOptions {
+export interface BrowserStoreOptions extends WindowEvents {
   /** In memory when none is handed in. */
   pageStorage?: PageStorage;
   /** True for the text of a starter campaign that nobody has changed. */
   isUntouchedStarter?(text: string): boolean;
-  /** Told at the end of every write of a save. */
-  written?(key: string, ok: boolean): void;
+  /** Told at the beginning and at the end of every write of a save. */
+  writing?(key: string): void;
+  written?(key: string, ok: boolean, error?: unknown): void;
+  /** Carries the keys that one window has written to the others. */
+  channel?: Pick<BroadcastChannel, "postMessage" | "onmessage">;
+  /** How long a window may wait before it takes over what it heard of, in milliseconds. */
+  idle?(): number;
   /** Asks the browser not to clear its data when room gets short. */
   persist?(): Promise<unknown>;
   /** How long the start waits for the database, in milliseconds. */
@@ -32,8 +41,14 @@ export interface BrowserStore {
   readonly failed: boolean;
   /** Reads any key, the story chapters included. */
   getAsync(key: string): Promise<string | null>;
-  /** The text of a save that another window has written since; null when there is none. */
-  newer(key: string): Promise<string | null>;
+  /** Another window has written this key to page storage. */
+  hear(key: string): void;
+  /** Takes over all that other windows have written: for those that could not tell. */
+  catchUp(): Promise<void>;
+  /** Resolves when the newest write of the key has ended; true when its text stands there. */
+  landed(key: string): Promise<boolean>;
+  /** The page may end now: what is on its way lies in page storage too until it has arrived. */
+  leave(): void;
   /** Resolves when every write begun so far has reached the database. */
   flush(): Promise<void>;
 }
@@ -43,18 +58,89 @@ function pageOf({ pageStorage }: BrowserStoreOptions): SaveStore {
 }
 
 /**
- * Campaigns outgrow page storage, so the saves live in a database behind the same interface:
- * read into memory once, served from there, and written to both. Until the database has
- * answered, and for the whole visit when it doesn't, everything goes to page storage.
+ * Campaigns outgrow page storage, so the saves live in a database behind the same interface.
+ * The database is the truth, for all windows; each reads it into memory once, is served from
+ * there, and takes over what the others write. Until the database has answered, and for the
+ * whole visit when it doesn't, everything goes to page storage.
  */
 export function create(database: SaveDatabase, options: BrowserStoreOptions = {}): BrowserStore {
   const page = pageOf(options);
-  const writes = databaseWrites(database, (key, ok) => options.written?.(key, ok));
+  const shared = sharedPage(page, options);
+  const { channel, kept = () => {} } = options;
   const wasInDatabase = page.getItem(IN_DATABASE_KEY) === "1";
-  let memory: Map<string, string> | undefined;
+  let saves: Known | undefined;
   let failed = false;
+  /** Keys of which page storage holds a text that was on its way when the page hid. */
+  const left = new Map<string, () => void>();
+  const writes = databaseWrites(database, {
+    written: (key, ok, error) => options.written?.(key, ok, error),
+    ended,
+  });
+
+  function ended({ key, text, guard }: Write, met: Met): void {
+    if (!met) saves?.landed(key, text === null ? undefined : guard.mark);
+    if (!writes.isUnderWay(key)) {
+      left.get(key)?.();
+      left.delete(key);
+    }
+    if (met !== "left") channel?.postMessage(key);
+    if (met) void meet(key, text, met === "beside" ? guard.beside : undefined).catch(() => {});
+  }
+
+  /** Another window wrote first: its text stands, and what was kept of this one's is told. */
+  async function meet(key: string, text: string | null, copy: string | undefined): Promise<void> {
+    if (copy && !isChapterKey(copy)) {
+      saves?.learn(copy, await database.read?.(copy));
+      channel?.postMessage(copy);
+    }
+    await follow(key);
+    if (copy && text !== null) kept(copy, key);
+  }
+
+  /** Takes over what another window wrote, once all of this one's own lies in the database. */
+  async function follow(key: string): Promise<void> {
+    while (saves && database.read && !isChapterKey(key)) {
+      await writes.settled(key);
+      const newest = saves.newest(key);
+      const saved = await database.read(key);
+      if (saves.knows(key, saved?.mark)) return;
+      // A step made here meanwhile goes to the database first: there it is kept.
+      if (saves.newest(key) !== newest || options.writeUnsaved?.(key)) continue;
+      const isNews = saved?.text !== saves.texts.get(key);
+      saves.learn(key, saved);
+      if (isNews) options.changed?.(key);
+      return;
+    }
+  }
+
+  const heard = new Set<string>();
+
+  /** One reading for a burst of writes. */
+  function hear(key: string): void {
+    if (!heard.size) setTimeout(followHeard, options.idle?.() ?? 0);
+    heard.add(key);
+  }
+
+  function followHeard(): void {
+    for (const key of heard) {
+      if (saves) void follow(key).catch(() => {});
+      else shared.follow(key);
+    }
+    heard.clear();
+  }
+
+  async function catchUp(): Promise<void> {
+    const marks = await database.marks?.();
+    if (!marks || !saves) return;
+    for (const key of new Set([...marks.keys(), ...saves.texts.keys()])) {
+      // One that could not be written here must not hold up the others.
+      if (!saves.knows(key, marks.get(key))) await follow(key).catch(() => {});
+    }
+  }
 
   async function start(): Promise<void> {
+    const copies: [copy: string, key: string][] = [];
+    const note = (...copy: [string, string]): void => void copies.push(copy);
     const patience = new AbortController();
     const { signal } = patience;
     const wait = options.timeout ?? (wasInDatabase ? WAIT_MS : FIRST_WAIT_MS);
@@ -64,7 +150,8 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
     });
     try {
       const { isUntouchedStarter = () => false } = options;
-      memory = await Promise.race([moveIn({ database, page, isUntouchedStarter, signal }), late]);
+      const move = moveIn({ database, page, kept: note, isUntouchedStarter, signal });
+      saves = await Promise.race([move, late]);
     } catch {
       patience.abort();
       failed = wasInDatabase;
@@ -72,6 +159,12 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
     } finally {
       clearTimeout(timer);
     }
+    for (const copy of copies) kept(...copy);
+    if (channel) {
+      channel.onmessage = ({ data }) => hear(String(data));
+    }
+    // Whatever they wrote while this one was reading.
+    void catchUp().catch(() => {});
     try {
       page.setItem(IN_DATABASE_KEY, "1");
     } catch {
@@ -80,52 +173,67 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
   }
 
   const store: SaveStore = {
-    getItem: (key) => (memory && isSaveKey(key) ? (memory.get(key) ?? null) : page.getItem(key)),
-    setItem(key, value) {
-      if (!memory || !isSaveKey(key)) return page.setItem(key, value);
+    getItem(key) {
+      return saves && isSaveKey(key) ? (saves.texts.get(key) ?? null) : shared.getItem(key);
+    },
+    setItem(key, value, merge) {
+      if (!saves || !isSaveKey(key)) return shared.setItem(key, value, merge);
       const text = String(value);
-      if (!isChapterKey(key)) memory.set(key, text);
-      writes.put(key, text);
+      if (!isChapterKey(key)) saves.texts.set(key, text);
+      options.writing?.(key);
+      writes.put({ key, text, guard: saves.guard(key, merge) });
     },
     removeItem(key, keptAs) {
-      const saves = memory;
-      if (!saves || !isSaveKey(key)) return page.removeItem(key);
-      const text = saves.get(key);
-      saves.delete(key);
-      writes.remove(key, keptAs, () => {
-        if (text !== undefined) saves.set(key, text);
+      if (!saves || !isSaveKey(key)) return shared.removeItem(key, keptAs);
+      const { texts } = saves;
+      const text = texts.get(key);
+      texts.delete(key);
+      writes.remove({ key, text: null, guard: saves.removal(key, keptAs) }, keptAs, () => {
+        if (text !== undefined) texts.set(key, text);
       });
     },
     keys() {
-      if (!memory) return page.keys();
-      return [...memory.keys(), ...page.keys().filter((key) => !isSaveKey(key))];
+      if (!saves) return page.keys();
+      return [...saves.texts.keys(), ...page.keys().filter((key) => !isSaveKey(key))];
     },
   };
 
   const ready = start();
   // Nobody waits for the answer: some browsers ask the player first.
-  ready.then(() => memory && options.persist?.()).catch(() => {});
+  ready.then(() => saves && options.persist?.()).catch(() => {});
 
   return {
     store,
     ready,
     get backend() {
-      return memory ? "indexeddb" : "localStorage";
+      return saves ? "indexeddb" : "localStorage";
     },
     get failed() {
       return failed;
     },
     async getAsync(key) {
       const text = store.getItem(key);
-      return text === null && memory && isSaveKey(key) ? database.get(key) : text;
+      return text === null && saves && isSaveKey(key) ? database.get(key) : text;
     },
-    async newer(key) {
-      const known = memory?.get(key);
-      if (known === undefined) return null;
-      await writes.flush();
-      const text = await database.get(key);
-      const isCurrent = memory?.get(key) === known;
-      return isCurrent && text !== known ? text : null;
+    hear,
+    catchUp,
+    landed: (key) =>
+      writes.settled(key).then(
+        (met) => !met,
+        () => false,
+      ),
+    leave() {
+      for (const write of writes.unfinished().filter(isLeft)) {
+        const place = leftKey(write.key);
+        try {
+          page.setItem(place, leftText(write));
+          left.set(write.key, () => page.removeItem(place));
+        } catch {
+          // No room there: a write that waits for no answer is the next best.
+          database.put(place, leftText(write)).catch(() => {});
+          left.set(write.key, () => void database.del(place).catch(() => {}));
+        }
+      }
     },
     flush: writes.flush,
   };
@@ -139,9 +247,14 @@ export interface WebStore
   begin: typeof begin;
 }
 
+function onPage(options: BrowserStoreOptions): Pick<BrowserStore, "store" | "hear"> {
+  const store = sharedPage(pageOf(options), options);
+  return { store, hear: store.follow };
+}
+
 /** Makes the page's own store, once at start: from then on `webStore` speaks for it. */
 function begin(database: SaveDatabase | undefined, options: BrowserStoreOptions): SaveStore {
-  const made = database ? create(database, options) : { store: pageOf(options) };
+  const made = database ? create(database, options) : onPage(options);
   // As they are declared: `backend` and `failed` change when the database answers.
   Object.defineProperties(webStore, Object.getOwnPropertyDescriptors(made));
   // Further ones stand beside the same page storage.

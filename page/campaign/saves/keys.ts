@@ -26,12 +26,24 @@ export function copyKey(id: string): string {
   return `${COPIES}${id}.${Date.now()}`;
 }
 
-/** A key of its own for the last state of a deleted campaign. */
-export function deletedKey(id: string, taken: (key: string) => boolean): string {
-  const base = `talewright.deleted.${id}.${Date.now()}`;
+/** The id of the campaign that a recovery copy is of, or nothing for any other key. */
+export function copiedId(key: string): string | undefined {
+  return key.startsWith(COPIES) ? key.slice(COPIES.length).split(".")[0] : undefined;
+}
+
+/** The last states of deleted campaigns. */
+export const DELETED = "talewright.deleted.";
+
+/** A key that nothing lies under yet. */
+export function freeKey(base: string, taken: (key: string) => boolean): string {
   let key = base;
   for (let count = 2; taken(key); count++) key = `${base}.${count}`;
   return key;
+}
+
+/** A key of its own for the last state of a deleted campaign. */
+export function deletedKey(id: string, taken: (key: string) => boolean): string {
+  return freeKey(`${DELETED}${id}.${Date.now()}`, taken);
 }
 
 /** The id of a campaign key, or nothing for any other key. */

@@ -95,12 +95,12 @@ test.each([
     },
   },
   {
-    name: "a spare copy that page storage kept does not undo later play",
-    page: storage({ iron: { uid: "C-1", story: "spare", savedAt: "2026-01-01" } }),
-    database: storage({ iron: { uid: "C-1", story: "later", savedAt: "2026-02-01" } }),
+    name: "a clock that was set back does not hide newer play",
+    page: storage({ iron: { uid: "C-1", story: "later", savedAt: "2025-01-01" } }),
+    database: storage({ iron: { uid: "C-1", story: "before", savedAt: "2026-01-01" } }),
     active: "iron",
     entries: [{ id: "iron", name: "later" }],
-    stories: { "campaign.iron.v1": "later", [`synced-over.iron.${NOW}`]: "spare" },
+    stories: { "campaign.iron.v1": "later", [`synced-over.iron.${NOW}`]: "before" },
   },
   {
     name: "a played starter never takes the place of another campaign under its id",

@@ -46,18 +46,18 @@ function dropStarters(side: Side, isUntouchedStarter: (text: string) => boolean)
   return dropped;
 }
 
-/** A field of a campaign's text; empty when it can't be told. */
-function fieldOf(text: string, part: "campaign" | "meta", field: string): string {
+/** The permanent id in a campaign's text; empty when it can't be told. */
+function uidOf(text: string): string {
   const state = parsed(text);
-  const record = isRecord(state) ? state[part] : undefined;
-  return isRecord(record) && typeof record[field] === "string" ? record[field] : "";
+  const campaign = isRecord(state) ? state.campaign : undefined;
+  return isRecord(campaign) && typeof campaign.uid === "string" ? campaign.uid : "";
 }
 
 function uidsOf({ saves }: Side): Map<string, string> {
   const uids = new Map<string, string>();
   for (const [key, text] of saves) {
     const id = idOfKey(key);
-    if (id) uids.set(id, fieldOf(text, "campaign", "uid"));
+    if (id) uids.set(id, uidOf(text));
   }
   return uids;
 }
@@ -122,13 +122,8 @@ function newerSaves(page: Side, database: Side): Map<string, string> {
     if (older === text) continue;
     const id = idOfKey(key);
     if (older !== undefined && id) {
-      // A spare copy that page storage would not give up must not take the place of later play.
-      const written = fieldOf(text, "meta", "savedAt");
-      const isSpare = written !== "" && written < fieldOf(older, "meta", "savedAt");
-      const loser = isSpare ? text : older;
-      const isKept = copies.some(([, copy]) => copy === loser);
-      if (!isKept) writes.set(copyKey(id), loser);
-      if (isSpare) continue;
+      const isKept = copies.some(([, copy]) => copy === older);
+      if (!isKept) writes.set(copyKey(id), older);
     }
     const isIndex = older !== undefined && key.endsWith(".snaps");
     writes.set(key, isIndex ? mergedPoints(older, text) : text);

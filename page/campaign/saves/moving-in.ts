@@ -1,14 +1,22 @@
+import type { Met } from "./guard";
 import { isChapterKey, isSaveKey, type SaveDatabase } from "./indexed-database";
+import { campaignKey, copiedId } from "./keys";
+import { type Known, known } from "./known";
+import { isLeftText, readLeft } from "./leaving";
 import { merged } from "./merging";
 import type { SaveStore } from "./storage";
 
 export interface Move {
   database: SaveDatabase;
   page: SaveStore;
+  /** Told of every copy that was kept of a campaign's text. */
+  kept(copy: string, key: string): void;
   isUntouchedStarter(text: string): boolean;
   /** Aborted when the start no longer waits: nothing may be changed after that. */
   signal: AbortSignal;
 }
+
+const spareKey = (key: string): string => `spare.${key}`;
 
 /** Earlier versions moved keys that are not saves into the database too: they go back. */
 async function handBack({ database, page, signal }: Move, strays: Map<string, string>) {
@@ -23,15 +31,52 @@ async function handBack({ database, page, signal }: Move, strays: Map<string, st
   }
 }
 
-async function put({ database, signal }: Move, key: string, text: string): Promise<void> {
-  signal.throwIfAborted();
-  await database.put(key, text);
+/** What was on its way to the database when a window closed goes there now. */
+async function takeLeft({ database, page, kept, signal }: Move, left: Map<string, string>) {
+  for (const [place, text] of left) {
+    signal.throwIfAborted();
+    const write = readLeft(place, text);
+    let met: Met;
+    if (write) met = await database.put(write.key, write.text, write.guard);
+    if (met === "beside" && write?.guard.beside) kept(write.guard.beside, write.key);
+    await database.del(place);
+    try {
+      page.removeItem(place);
+    } catch {
+      // At the next start the database knows that it had this write.
+    }
+  }
+}
+
+/** Every pair of the database; keys that are no saves are handed back to page storage. */
+async function readAll(move: Move): Promise<Known> {
+  const { database, page } = move;
+  let pairs = await database.loadAll();
+  const left = new Map(
+    pairs.map(([key, text]) => [key, text] as const).filter(([key]) => isLeftText(key)),
+  );
+  for (const key of page.keys().filter(isLeftText)) left.set(key, page.getItem(key) ?? "");
+  if (left.size) {
+    await takeLeft(move, left);
+    pairs = await database.loadAll();
+  }
+  const saves = known();
+  const strays = new Map<string, string>();
+  for (const [key, text, mark = ""] of pairs) {
+    if (isSaveKey(key)) saves.learn(key, { text, mark });
+    else if (key.startsWith("talewright.")) strays.set(key, text);
+  }
+  await handBack(move, strays);
+  return saves;
 }
 
 /** A chapter is written once: another text under its name is another story's, and is kept. */
-async function keepOtherChapter(move: Move, key: string, text: string): Promise<void> {
-  const other = await move.database.get(key);
-  if (other !== null && other !== text) await put(move, `${key}.${Date.now()}`, other);
+async function putChapter({ database, signal }: Move, key: string, text: string): Promise<void> {
+  const other = await database.get(key);
+  signal.throwIfAborted();
+  if (other !== null && other !== text) await database.put(`${key}.${Date.now()}`, other);
+  signal.throwIfAborted();
+  await database.put(key, text);
 }
 
 /**
@@ -39,28 +84,35 @@ async function keepOtherChapter(move: Move, key: string, text: string): Promise<
  * still holds. Page storage gives nothing up before the database holds all of it, so a start
  * that breaks off anywhere is simply made again.
  */
-export async function moveIn(move: Move): Promise<Map<string, string>> {
+export async function moveIn(move: Move): Promise<Known> {
   const { database, page, signal } = move;
-  const memory = new Map<string, string>();
-  const strays = new Map<string, string>();
-  for (const [key, text] of await database.loadAll()) {
-    if (isSaveKey(key)) memory.set(key, text);
-    else if (key.startsWith("talewright.")) strays.set(key, text);
-  }
-  await handBack(move, strays);
-
+  const saves = await readAll(move);
   const waiting = new Map<string, string>();
-  for (const key of page.keys().filter(isSaveKey)) waiting.set(key, page.getItem(key) ?? "");
-  const { writes, removals } = merged(waiting, memory, move.isUntouchedStarter);
+  for (const key of page.keys().filter(isSaveKey)) {
+    const text = page.getItem(key) ?? "";
+    // A spare copy that page storage would not give up: it was moved in at an earlier start.
+    if ((await database.get(spareKey(key))) !== text) waiting.set(key, text);
+  }
+  const { writes, removals } = merged(waiting, saves.texts, move.isUntouchedStarter);
   for (const [key, text] of writes) {
-    if (isChapterKey(key)) await keepOtherChapter(move, key, text);
-    else memory.set(key, text);
-    await put(move, key, text);
+    signal.throwIfAborted();
+    if (isChapterKey(key)) {
+      await putChapter(move, key, text);
+      continue;
+    }
+    saves.texts.set(key, text);
+    const guard = saves.guard(key);
+    // Another window may have written since it was read: the start goes on from that text.
+    const met = await database.put(key, text, guard);
+    if (!met) saves.landed(key, guard.mark);
+    if (met === "beside" && guard.beside) move.kept(guard.beside, key);
+    const id = copiedId(key);
+    if (id) move.kept(key, campaignKey(id));
   }
   for (const key of removals) {
     signal.throwIfAborted();
-    await database.del(key);
-    memory.delete(key);
+    await database.del(key, saves.removal(key));
+    saves.texts.delete(key);
   }
 
   signal.throwIfAborted();
@@ -69,8 +121,8 @@ export async function moveIn(move: Move): Promise<Map<string, string>> {
       // Another window may still play from page storage: what it wrote meanwhile stays.
       if (page.getItem(key) === text) page.removeItem(key);
     } catch {
-      // A spare copy does no harm.
+      await database.put(spareKey(key), text);
     }
   }
-  return memory;
+  return saves;
 }

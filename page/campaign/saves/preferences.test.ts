@@ -82,6 +82,21 @@ test("settings that can't be read for a while are not written over", async () =>
   expect(stored()).toMatchObject({ diceTheme: "bone", embers: false });
 });
 
+test("what another window has changed since stays changed", async () => {
+  const { prefs, store, stored } = await device();
+  prefs.set({ sfx: false, ai: { history: 6 } });
+  const theirs = { music: true, sfx: true, coopName: "Ada", ai: { history: 6, autoRoll: true } };
+  store.setItem(PREFERENCES_KEY, JSON.stringify(theirs));
+  prefs.set({ embers: false, ai: { style: "grim" } });
+  const both = { ...theirs, embers: false, ai: { ...theirs.ai, style: "grim" } };
+  expect(stored()).toMatchObject(both);
+  const told = vi.fn();
+  prefs.onChange(told);
+  store.setItem(PREFERENCES_KEY, JSON.stringify({ ...both, music: false }));
+  prefs.follow();
+  expect([prefs.get().music, told.mock.calls.length]).toEqual([false, 1]);
+});
+
 test.each([
   [undefined, "1680px"],
   ["wide", "2200px"],

@@ -53,6 +53,12 @@ const event = changeEvent();
 const record: Preferences = { ...DEFAULTS, ai: { ...DEFAULTS.ai } };
 /** Until the stored settings could be read, nothing is written over them. */
 let isLoaded = false;
+/** What was changed here and could not be written yet. */
+let unsaved: PreferencesPatch = {};
+
+function change(patch: PreferencesPatch): void {
+  Object.assign(record, patch, { ai: { ...record.ai, ...patch.ai } });
+}
 
 function load(): boolean {
   let text: string | null;
@@ -64,6 +70,7 @@ function load(): boolean {
   // A damaged text is no reason not to play: the defaults serve.
   const loaded = over(DEFAULTS, parsed(text));
   Object.assign(record, loaded, { ai: over(DEFAULTS.ai, loaded.ai) });
+  change(unsaved);
   return true;
 }
 
@@ -77,17 +84,27 @@ function apply(): void {
 }
 
 function set(patch: PreferencesPatch): Preferences {
-  const preferences = get();
-  Object.assign(preferences, patch, { ai: { ...preferences.ai, ...patch.ai } });
+  unsaved = { ...unsaved, ...patch, ai: { ...unsaved.ai, ...patch.ai } };
+  change(patch);
   try {
+    // Another window may have changed others since: only what was changed here is written.
+    isLoaded = load();
     if (!isLoaded) throw new Error("The stored settings could not be read.");
-    store.setItem(PREFERENCES_KEY, JSON.stringify(preferences));
+    store.setItem(PREFERENCES_KEY, JSON.stringify(record));
+    unsaved = {};
   } catch {
     TW.ui?.toast("Could not save settings", "bad");
   }
   apply();
   event.changed();
-  return preferences;
+  return record;
+}
+
+/** Another window has changed the stored settings. */
+function follow(): void {
+  isLoaded = load();
+  apply();
+  event.changed();
 }
 
 /** The settings of this device, which hold for every campaign. */
@@ -96,6 +113,7 @@ export const prefs = {
   /** Always the same record, changed in place by `set`. */
   get,
   set,
+  follow,
   onChange(listener: (preferences: Preferences) => void): void {
     event.onChange(() => listener(get()));
   },

@@ -3,8 +3,16 @@ import { refreshEntry, saveLibrary } from "../library/library";
 import { perf, perfNote } from "../live/diagnostics";
 import { type ChangeReason, emit } from "../live/events";
 import { open, stampedText, touched } from "../live/open";
-import { noteNotSaved, notePaused, noteSaved, saving } from "./status";
-import { store } from "./storage";
+import { giveUpPoint, isQuotaError, writeCampaignText } from "./room";
+import {
+  isWriting,
+  noteNotSaved,
+  notePaused,
+  noteSaved,
+  noteWritten,
+  saving,
+  tellStatus,
+} from "./status";
 
 const BATCH_MS = 250;
 
@@ -29,7 +37,7 @@ export function persist(): boolean {
   try {
     const text = stampedText(at);
     perf.saveKB = Math.round(text.length / 1024);
-    store.setItem(open.key, text);
+    writeCampaignText(open.key, text);
   } catch {
     noteNotSaved();
     TW.ui?.toast("Could not save — browser storage is full or blocked. Export a backup!", "bad");
@@ -47,6 +55,7 @@ function persistAndTell(): void {
   const { ok } = saving.status;
   persist();
   if (saving.status.ok !== ok) emit("save");
+  else tellStatus();
 }
 
 /** One write for a burst of changes, a moment after the first of them. */
@@ -57,6 +66,30 @@ export function persistSoon(): void {
 /** True while a step is in memory only. */
 export function isUnsaved(): boolean {
   return timer !== undefined;
+}
+
+/** True until the disk has everything. */
+export function isSaving(): boolean {
+  return isUnsaved() || isWriting();
+}
+
+/** Writes what of this key is in memory only; false when there is nothing. */
+export function writeUnsaved(key: string): boolean {
+  return key === open.key && isUnsaved() && persist();
+}
+
+/** One restore point is given up for a save that found no room, and no second one in vain. */
+let hasGivenUp = false;
+
+/** The end of a write that a store finished later. */
+export function writeEnded(key: string, ok: boolean, error?: unknown): void {
+  noteWritten(key, ok);
+  if (key !== open.key) return;
+  if (ok) hasGivenUp = false;
+  else if (!hasGivenUp && isQuotaError(error) && giveUpPoint(key)) {
+    hasGivenUp = true;
+    persistSoon();
+  }
 }
 
 export function flushSave(): void {

@@ -1,4 +1,5 @@
 import { parsed } from "../../basics/data";
+import type { Merge } from "./guard";
 import { unreadableKey } from "./keys";
 
 /**
@@ -9,8 +10,11 @@ import { unreadableKey } from "./keys";
 export interface SaveStore {
   /** null when the key holds nothing; throws when a value exists but can't be read. */
   getItem(key: string): string | null;
-  /** Throws when the write fails. */
-  setItem(key: string, text: string): void;
+  /**
+   * Throws when the write fails. A store that several windows share never replaces what this
+   * one doesn't know: `merge` then makes one text of both; without it the own is kept as a copy.
+   */
+  setItem(key: string, text: string, merge?: Merge): void;
   /**
    * `keptAs` names the key that was just given the last copy of this text. A store that
    * writes later leaves the removal out when that copy could not be written.
@@ -40,7 +44,7 @@ export function useStore(next: SaveStore): void {
 
 export const store: SaveStore = {
   getItem: (key) => behind.getItem(key),
-  setItem: (key, text) => behind.setItem(key, text),
+  setItem: (key, text, merge) => behind.setItem(key, text, merge),
   removeItem: (key, keptAs) => behind.removeItem(key, keptAs),
   keys: () => behind.keys(),
 };

@@ -44,8 +44,9 @@ function databaseOn(disk: Disk): SaveDatabase {
   return {
     ...real,
     loadAll: () => (disk.broken ? Promise.reject(new Error("could not read")) : real.loadAll()),
-    put: (key, text) => answer().then(() => real.put(key, text)),
-    del: (key) => (disk.late ? answer() : Promise.resolve()).then(() => real.del(key)),
+    put: (...write) => answer().then(() => real.put(...write)),
+    del: (...removal) =>
+      (disk.late ? answer() : Promise.resolve()).then(() => real.del(...removal)),
   };
 }
 

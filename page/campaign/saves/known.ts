@@ -1,0 +1,77 @@
+import { newUid } from "../library/uid";
+import type { Guard, Mark, Merge, Saved } from "./guard";
+import { copyKey, idOfKey } from "./keys";
+
+interface Line {
+  marks: Mark[];
+  /** Where this line's texts are kept once another window's took their place. */
+  beside?: string;
+}
+
+/** What one window knows of the saves in the database. */
+export interface Known {
+  /** The newest text of every save but the chapters. */
+  texts: Map<string, string>;
+  /** Takes what the database holds for the text to go on from. */
+  learn(key: string, saved: Saved | undefined): void;
+  /** True when the text with this mark is the window's own, or the one it went on from. */
+  knows(key: string, mark: Mark): boolean;
+  /** For the next write, which belongs to the window's line from then on. */
+  guard(key: string, merge?: Merge): Guard;
+  /** For a removal; `keptAs` has the last copy of the text. */
+  removal(key: string, keptAs?: string): Guard;
+  /** The window goes on from this write, and from none before it. */
+  landed(key: string, mark: Mark): void;
+  /** The newest mark, to see whether the window wrote meanwhile. */
+  newest(key: string): Mark;
+}
+
+export function known(): Known {
+  const name = newUid();
+  const texts = new Map<string, string>();
+  const lines = new Map<string, Line>();
+  let writes = 0;
+
+  const nextMark = (): string => `${name}.${++writes}`;
+
+  function lineOf(key: string): Line {
+    const line = lines.get(key) ?? { marks: [undefined] };
+    lines.set(key, line);
+    return line;
+  }
+
+  /** No other window may come to the same key, in the same millisecond either. */
+  function besideKey(key: string, mark: string): string {
+    const id = idOfKey(key);
+    return id ? `${copyKey(id)}.${mark}` : `${key}.${Date.now()}.${mark}`;
+  }
+
+  return {
+    texts,
+    learn(key, saved) {
+      lines.set(key, { marks: [saved?.mark] });
+      if (saved) texts.set(key, saved.text);
+      else texts.delete(key);
+    },
+    knows: (key, mark) => lineOf(key).marks.includes(mark),
+    guard(key, merge) {
+      const mark = nextMark();
+      const line = lineOf(key);
+      line.beside ??= besideKey(key, mark);
+      const guard = { line: [...line.marks], mark, beside: line.beside, merge };
+      line.marks.push(mark);
+      return guard;
+    },
+    removal(key, keptAs) {
+      const { marks } = lineOf(key);
+      const guard = { line: [...marks], mark: nextMark(), beside: keptAs };
+      marks.push(undefined);
+      return guard;
+    },
+    landed(key, mark) {
+      const { marks } = lineOf(key);
+      marks.splice(0, Math.max(0, marks.indexOf(mark)));
+    },
+    newest: (key) => lineOf(key).marks.at(-1),
+  };
+}

@@ -1,0 +1,280 @@
+import "fake-indexeddb/auto";
+import { IDBFactory } from "fake-indexeddb";
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { seededRandom } from "../../../tests/fixtures/random";
+import { type BrowserStore, type BrowserStoreOptions, create } from "./browser-store";
+import { indexedDatabase, type SaveDatabase } from "./indexed-database";
+import { sharedPage } from "./shared-page";
+import { memoryStore } from "./storage";
+
+const QUEST = "talewright.campaign.quest.v1";
+const COPY = "talewright.deleted.quest.1";
+
+type Channel = NonNullable<BrowserStoreOptions["channel"]>;
+
+/** What all windows of one browser share. */
+let page = new Map<string, string>();
+let channels: Channel[] = [];
+
+beforeEach(() => {
+  globalThis.indexedDB = new IDBFactory();
+  page = new Map();
+  channels = [];
+});
+
+function channel(): Channel {
+  const own: Channel = {
+    onmessage: null,
+    postMessage(data) {
+      for (const other of channels) {
+        if (other !== own) other.onmessage?.call(null as never, { data } as MessageEvent);
+      }
+    },
+  };
+  channels.push(own);
+  return own;
+}
+
+interface Window extends BrowserStore {
+  /** The copies it told of, as they could be read at that moment. */
+  kept: [text: string | null, key: string][];
+  changed: string[];
+  /** All copies that the database holds. */
+  copies(): string[];
+}
+
+/** A window; a deaf one hears nothing of the others until it asks. */
+async function open(options: BrowserStoreOptions & { isDeaf?: boolean } = {}, base?: SaveDatabase) {
+  const { store } = { store: memoryStore(page) };
+  const kept: Window["kept"] = [];
+  const changed: string[] = [];
+  const made = create(base ?? indexedDatabase()!, {
+    pageStorage: {
+      get length() {
+        return page.size;
+      },
+      key: (index) => [...page.keys()][index] ?? null,
+      ...store,
+    },
+    channel: options.isDeaf ? undefined : channel(),
+    kept: (copy, key) => void kept.push([made.store.getItem(copy), key]),
+    changed: (key) => void changed.push(key),
+    ...options,
+  });
+  await made.ready;
+  const copies = (): string[] =>
+    made.store
+      .keys()
+      .filter((key) => key.startsWith("talewright.synced-over."))
+      .map((key) => made.store.getItem(key)!);
+  return Object.assign(made, { kept, changed, copies }) as Window;
+}
+
+const textIn = (window: BrowserStore): string | null => window.store.getItem(QUEST);
+
+test("what one window writes or removes, the others have at once", async () => {
+  const [one, two] = [await open(), await open()];
+  one.store.setItem(QUEST, "day 77");
+  await vi.waitFor(() => expect(textIn(two)).toBe("day 77"));
+  expect(two.changed).toEqual([QUEST]);
+  two.store.removeItem(QUEST);
+  await vi.waitFor(() => expect(textIn(one)).toBe(null));
+  // What is gone for both is free again.
+  one.store.setItem(QUEST, "a new quest");
+  await one.flush();
+  expect(one.kept).toEqual([]);
+});
+
+describe("a window that missed what another one wrote", () => {
+  async function apart(): Promise<[ahead: Window, behind: Window]> {
+    const first = await open({ isDeaf: true });
+    first.store.setItem(QUEST, "day 1");
+    await first.flush();
+    const behind = await open({ isDeaf: true });
+    first.store.setItem(QUEST, "day 77");
+    await first.flush();
+    return [first, behind];
+  }
+
+  test("writes over nothing: all of its own is in one copy, and it goes on from theirs", async () => {
+    const [, behind] = await apart();
+    for (const text of ["day 1, noon", "day 1, evening"]) behind.store.setItem(QUEST, text);
+    await vi.waitFor(() => expect(behind.kept).toHaveLength(2));
+    expect(new Set(behind.kept.map(([, key]) => key))).toEqual(new Set([QUEST]));
+    expect([textIn(behind), behind.copies()]).toEqual(["day 77", ["day 1, evening"]]);
+    behind.store.setItem(QUEST, "day 78");
+    await behind.flush();
+    expect([textIn(await open()), behind.copies()]).toEqual(["day 78", ["day 1, evening"]]);
+  });
+
+  test("takes it over when it asks, and first writes what it holds itself", async () => {
+    const [, behind] = await apart();
+    await behind.catchUp();
+    expect([textIn(behind), behind.changed, behind.copies()]).toEqual(["day 77", [QUEST], []]);
+
+    const [, unsaved] = await apart();
+    let step: string | undefined = "a step in memory";
+    const holder = await open({
+      isDeaf: true,
+      writeUnsaved(key) {
+        const text = key === QUEST && step;
+        step = undefined;
+        if (text) holder.store.setItem(key, text);
+        return !!text;
+      },
+    });
+    unsaved.store.setItem(QUEST, "lost its place");
+    await vi.waitFor(() => expect(unsaved.kept).toHaveLength(1));
+    unsaved.store.setItem(QUEST, "day 78");
+    await unsaved.flush();
+    await holder.catchUp();
+    expect(textIn(holder)).toBe("day 78");
+    expect(holder.copies()).toContain("a step in memory");
+  });
+
+  test("makes one text of both where it can, also of its next one", async () => {
+    const [, behind] = await apart();
+    const add = (own: string) => (theirs: string | null) => `${theirs} + ${own}`;
+    behind.store.setItem(QUEST, "a", add("a"));
+    behind.store.setItem(QUEST, "b", add("b"));
+    await vi.waitFor(() => expect(textIn(behind)).toBe("day 77 + a + b"));
+    expect(behind.copies()).toEqual([]);
+  });
+
+  test("hears whether a guarded text landed", async () => {
+    const [ahead, behind] = await apart();
+    const write = (window: Window, text: string): Promise<boolean> => {
+      window.store.setItem(QUEST, text, () => null);
+      return window.landed(QUEST);
+    };
+    expect(await write(behind, "from the account")).toBe(false);
+    expect(await write(ahead, "from the account")).toBe(true);
+    expect(ahead.copies()).toEqual([]);
+  });
+
+  test("removes nothing that it hasn't seen, unless the newest text is kept", async () => {
+    const [, behind] = await apart();
+    behind.store.removeItem(QUEST);
+    await vi.waitFor(() => expect(textIn(behind)).toBe("day 77"));
+    const [, other] = await apart();
+    other.store.setItem(COPY, "day 1");
+    other.store.removeItem(QUEST, COPY);
+    await vi.waitFor(() => expect(other.store.getItem(COPY)).toBe("day 77"));
+    expect(textIn(await open())).toBe(null);
+  });
+});
+
+describe("a window that closes while it writes", () => {
+  /** A database that takes nothing from some moment on, as when its page is gone. */
+  function closing(): SaveDatabase & { isGone: boolean } {
+    const real = indexedDatabase()!;
+    const base = {
+      ...real,
+      isGone: false,
+      put: (...write: Parameters<typeof real.put>) =>
+        base.isGone ? new Promise<never>(() => {}) : real.put(...write),
+    };
+    return base;
+  }
+
+  async function closed(): Promise<void> {
+    const base = closing();
+    const window = await open({ isDeaf: true }, base);
+    window.store.setItem(QUEST, "day 1");
+    await window.flush();
+    base.isGone = true;
+    window.store.setItem(QUEST, "day 2");
+    window.leave();
+  }
+
+  test("leaves its last text for the next start", async () => {
+    await closed();
+    const next = await open();
+    expect([textIn(next), next.copies(), next.kept]).toEqual(["day 2", [], []]);
+    expect([...page.keys()]).toEqual(["tw.savesInIndexedDB"]);
+  });
+
+  test("leaves a copy when another window has gone on since", async () => {
+    const other = await open({ isDeaf: true });
+    await closed();
+    await other.catchUp();
+    other.store.setItem(QUEST, "day 1, elsewhere");
+    await other.flush();
+    const next = await open();
+    expect([textIn(next), next.copies()]).toEqual(["day 1, elsewhere", ["day 2"]]);
+    expect(next.kept).toEqual([["day 2", QUEST]]);
+  });
+
+  test("undoes nothing with a text that had arrived after all", async () => {
+    const window = await open();
+    window.store.setItem(QUEST, "day 1");
+    window.leave();
+    const left = new Map(page);
+    await window.flush();
+    expect(page.size).toBeLessThan(left.size);
+    window.store.setItem(QUEST, "day 2");
+    await window.flush();
+    page = left;
+    const next = await open();
+    expect([textIn(next), next.copies()]).toEqual(["day 2", []]);
+  });
+});
+
+describe("page storage, where there is no database", () => {
+  function pageWindow() {
+    const told: string[][] = [];
+    const store = sharedPage(memoryStore(page), {
+      changed: (key) => void told.push(["changed", key]),
+      kept: (...copy) => void told.push(["kept", ...copy]),
+    });
+    return Object.assign(store, { told });
+  }
+
+  test("keeps to the same rule", async () => {
+    const [one, two] = [pageWindow(), pageWindow()];
+    one.setItem(QUEST, "day 1");
+    expect(two.getItem(QUEST)).toBe("day 1");
+    one.setItem(QUEST, "day 77");
+    two.follow(QUEST);
+    expect([two.getItem(QUEST), two.told]).toEqual(["day 77", [["changed", QUEST]]]);
+
+    two.setItem(QUEST, "day 78");
+    one.setItem(QUEST, "day 77, noon");
+    await Promise.resolve();
+    const copy = one.keys().find((key) => key.startsWith("talewright.synced-over."))!;
+    expect([one.getItem(QUEST), one.getItem(copy)]).toEqual(["day 78", "day 77, noon"]);
+    expect(one.told).toEqual([
+      ["changed", QUEST],
+      ["kept", copy, QUEST],
+    ]);
+
+    two.setItem(QUEST, "day 79");
+    one.setItem(COPY, "day 78");
+    one.removeItem(QUEST, COPY);
+    expect([page.get(QUEST), one.getItem(COPY)]).toEqual([undefined, "day 79"]);
+  });
+});
+
+test("whatever two windows write in whatever order, every step is in the save or in a copy", async () => {
+  const seed = Number(process.env.SEED) || Math.floor(Math.random() * 1e9);
+  const random = seededRandom(seed);
+  const windows = [await open(), await open(), await open({ isDeaf: true })];
+  const steps: string[] = [];
+  for (let count = 0; count < 300; count++) {
+    const { store, catchUp } = random.pick(windows);
+    if (random() < 0.1) await catchUp();
+    const step = `<${count}>`;
+    steps.push(step);
+    store.setItem(QUEST, `${store.getItem(QUEST) ?? ""}${step}`);
+    if (random() < 0.4) await new Promise((done) => setTimeout(done, random.below(4)));
+  }
+  for (const window of windows) await window.flush();
+  const last = await open();
+  const texts = [textIn(last), ...last.copies()].join();
+  expect(
+    steps.filter((step) => !texts.includes(step)),
+    `seed ${seed}`,
+  ).toEqual([]);
+  await Promise.all(windows.map(({ catchUp }) => catchUp()));
+  expect(windows.map(textIn), `seed ${seed}`).toEqual(windows.map(() => textIn(last)));
+});
