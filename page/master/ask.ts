@@ -6,16 +6,17 @@ import { prefs } from "../campaign/saves/preferences";
 import { flushSave } from "../campaign/saves/saves";
 import { activeId } from "../rules/party/model";
 import { TW } from "../tw";
-import { absence } from "./absence";
-import { call, ready } from "./calls";
+import { call } from "./calls";
 import { stillCurrent } from "./current";
-import { fail } from "./failure";
+import { fail, obstacle } from "./failure";
 import { handOff } from "./hand-off";
 import { live, show } from "./live";
+import { CUT_OFF, LEFT, NO_ANSWER } from "./no-answer";
 import { noteStep } from "./own-steps";
 import { newReply } from "./recording/draft";
 import { record } from "./recording/record";
-import { repair } from "./recording/repair";
+import { needsRepair, repair } from "./recording/repair";
+import { type Replaced, readBefore, takeAway } from "./replaced";
 import { split } from "./reply/split";
 import { storyRequest } from "./request";
 import { openRequest } from "./rolls/requests";
@@ -31,13 +32,6 @@ const SLOW_MS = 10_000;
 const ROLL_MS = 600;
 const LEAST_KEPT = 40;
 
-const CUT_OFF =
-  "This reply was cut off when the connection dropped. Nothing on your sheet changed. Press Try again, or tell the Game Master to carry on.";
-const LEFT =
-  "A Game Master reply for the campaign you left was not applied here. Go back to it and press Try again if you still want it.";
-const MISSED = "The Game Master answered while another campaign was open. Press Try again.";
-const FAULT = "Something in the app went wrong with this reply. Press Try again.";
-
 /** One reply, from the question to its place in the story. */
 interface Asked {
   campaignId: string;
@@ -45,6 +39,8 @@ interface Asked {
   heroId: string;
   signal: AbortSignal;
   isCurrent: ReturnType<typeof stillCurrent>;
+  /** The reply that stays until this one is there. */
+  replaced: Replaced | undefined;
   heard: string;
   began: number;
   firstMs?: number;
@@ -53,6 +49,7 @@ interface Asked {
 const since = ({ began }: Asked): number => Math.round(performance.now() - began);
 
 function hear(asked: Asked, piece: string): void {
+  if (!piece) return;
   asked.firstMs ??= since(asked);
   asked.heard += piece;
   // In another campaign its words would tell a story that isn't there.
@@ -60,12 +57,14 @@ function hear(asked: Asked, piece: string): void {
 }
 
 async function replyTo(asked: Asked): Promise<GameMasterTurn | undefined> {
-  const { signal, heroId } = asked;
-  const { text, usage } = await call(storyRequest(), signal, (piece) => hear(asked, piece));
+  const { signal, heroId, replaced } = asked;
+  const request = replaced ? readBefore(replaced, storyRequest) : storyRequest();
+  const { text, usage } = await call(request, signal, (piece) => hear(asked, piece));
   if (!asked.isCurrent()) return undefined;
+  if (replaced && !takeAway(replaced)) throw new Refusal(NO_ANSWER.kept);
   const { firstMs } = asked;
   const turn = record(text, { usage, heroId, ms: since(asked), firstMs });
-  if (!turn?.badBlock) return turn;
+  if (!turn || !needsRepair(turn)) return turn;
   show({ stream: "" });
   await repair(turn, signal);
   return asked.isCurrent() ? replyOf(turn.id) : undefined;
@@ -74,7 +73,8 @@ async function replyTo(asked: Asked): Promise<GameMasterTurn | undefined> {
 /** The words that came before the line broke are the players' to keep; no update of theirs is. */
 function keepPart(asked: Asked): void {
   const { narration } = split(asked.heard);
-  if (narration.length <= LEAST_KEPT) return;
+  // A whole reply is worth more than the part of another.
+  if (asked.replaced || narration.length <= LEAST_KEPT) return;
   const usage = { in: 0, out: 0 };
   const { heroId } = asked;
   const told = { heroId, usage, ms: since(asked), warnings: [CUT_OFF], partial: true };
@@ -89,16 +89,17 @@ const wasStopped = ({ signal }: Asked, error: unknown): boolean =>
 
 function failed(asked: Asked, error: unknown): void {
   if (!asked.isCurrent()) return;
+  const replaces = asked.replaced?.turn.id;
   if (wasStopped(asked, error)) {
-    fail("Stopped.");
+    fail(NO_ANSWER.stopped, { replaces });
     return;
   }
-  fail(toldOf(error, FAULT));
+  fail(toldOf(error, NO_ANSWER.fault), { replaces });
   keepPart(asked);
 }
 
 function missed({ campaignId }: Asked): void {
-  fail(MISSED, campaignId);
+  fail(NO_ANSWER.missed, { camp: campaignId });
   TW.ui?.toast(LEFT, "bad", { ms: 7000 });
 }
 
@@ -111,11 +112,11 @@ function rollSoon({ id, rolls }: GameMasterTurn, { isCurrent }: Asked): void {
 }
 
 /**
- * Asks the Game Master for the story's next turn, one request at a time. The question and whose
- * reply it will be are settled before the first wait.
+ * Asks the Game Master for the story's next turn, or for another in the place of its newest, one
+ * request at a time. The question and whose reply it will be are settled before the first wait.
  */
-export async function ask(): Answer {
-  const refusal = absence(get()) || ready().why;
+export async function ask(replaced?: Replaced): Answer {
+  const refusal = obstacle();
   if (refusal) {
     fail(refusal);
     return null;
@@ -123,9 +124,10 @@ export async function ask(): Answer {
   if (live.busy) return null;
   const asked: Asked = {
     campaignId: get().campaign.id,
-    heroId: activeId(get()),
+    heroId: replaced?.turn.heroId || activeId(get()),
     signal: stoppable(),
     isCurrent: stillCurrent(),
+    replaced,
     heard: "",
     began: performance.now(),
   };

@@ -3,10 +3,12 @@ import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";
-import { chat, listModels } from "./connector";
+import { chat, listModels, OnlyThoughts } from "./connector";
+import { NO_ANSWER } from "./no-answer";
 import { patiently } from "./patience";
 import { demo } from "./practice";
 import { type Configuration, PROVIDERS, type ProviderId } from "./providers";
+import { ServiceFailure } from "./service-failure";
 import { stoppable } from "./stop";
 
 export interface ChosenMaster extends Configuration {
@@ -28,26 +30,48 @@ export interface Readiness {
   cfg: ChosenMaster;
   /** What the player has to do first; empty when ready. */
   why: string;
+  /** No server is known, which can have changed by the next try. */
+  isOffline: boolean;
 }
 
 export function ready(): Readiness {
   const cfg = config();
-  let why = "";
-  if (cfg.kind !== "demo") {
-    if (!TW.cloud?.server()) {
-      why = "The Lanternfall Game Master needs the internet. Connect and try again.";
-    } else if (!TW.cloud.signedIn()) {
-      why =
-        "Sign in to your Lanternfall account (Settings → Account) and the Game Master is ready: nothing else to set up.";
-    }
-  }
-  return { ok: !why, cfg, why };
+  const isOffline = cfg.kind !== "demo" && !TW.cloud?.server();
+  const isSignedOut = cfg.kind !== "demo" && !isOffline && !TW.cloud?.signedIn();
+  const why = (isOffline && NO_ANSWER.offline) || (isSignedOut && NO_ANSWER.signedOut) || "";
+  return { ok: !why, cfg, why, isOffline };
 }
 
 /** Asked for afresh for every try: the player may have signed in again since the last. */
-function withAccount(chosen: ChosenMaster): Configuration {
+function withAccount(chosen: ChosenMaster): Configuration & { key: string } {
   const key = TW.cloud?.authToken() ?? "";
   return { ...chosen, key, baseUrl: `${TW.cloud?.server() ?? ""}/api/gm/v1` };
+}
+
+/** Thinking counts toward an answer's length: a model that does it needs so many tokens more. */
+const ROOM_TO_THINK = 4000;
+let isThinker = false;
+
+const withRoom = (request: ChatRequest): ChatRequest =>
+  isThinker ? { ...request, maxTokens: request.maxTokens + ROOM_TO_THINK } : request;
+
+async function askAccount(
+  chosen: ChosenMaster,
+  request: ChatRequest,
+  onText: OnText,
+  signal: AbortSignal,
+  send?: typeof fetch,
+): Promise<ChatResult> {
+  const account = withAccount(chosen);
+  try {
+    return await chat(account, withRoom(request), onText, signal, send);
+  } catch (error) {
+    // Another device may have ended this sign-in: only a new one helps.
+    if (error instanceof ServiceFailure && error.status === 401) TW.cloud?.refused(account.key);
+    if (isThinker || !(error instanceof OnlyThoughts)) throw error;
+    isThinker = true;
+    return chat(account, withRoom(request), onText, signal, send);
+  }
 }
 
 let told = false;
@@ -79,7 +103,7 @@ export async function call(
     return demo(request, onText, clock);
   }
   return patiently(
-    (hear, end) => chat(withAccount(chosen), request, hear, end, send),
+    (hear, end) => askAccount(chosen, request, hear, end, send),
     signal,
     onText,
     clock,

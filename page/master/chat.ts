@@ -16,5 +16,5 @@ export interface ChatResult {
   usage: { in: number; out: number };
 }
 
-/** Gets each piece of the answer once, in order, while the rest is still being written. */
+/** Gets each piece of the answer once, in order, while the rest is still being written; an empty one for a thought. */
 export type OnText = (piece: string) => void;

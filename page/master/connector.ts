@@ -5,12 +5,17 @@ import { TW } from "../tw";
 import { type Body, bodyOf, withoutRefused } from "./body";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { eventsOf } from "./event-stream";
+import { NO_ANSWER } from "./no-answer";
 import { type Configuration, PROVIDERS } from "./providers";
+import { withoutThoughts } from "./reply/thoughts";
 import { detailIn, failureOf } from "./service-failure";
 
-/** A login page of a guest network answers everything, and says nothing of the story. */
-const NO_WORDS =
-  "The Game Master’s answer came back empty. Check that you are online (a guest Wi-Fi may ask you to log in first), then press Try again.";
+/** The whole answer went into thinking, which counts toward its length. */
+export class OnlyThoughts extends Refusal {
+  constructor() {
+    super(NO_ANSWER.onlyThoughts);
+  }
+}
 
 const addressOf = ({ baseUrl, provider }: Configuration): string =>
   (baseUrl || PROVIDERS[provider].base).replace(/\/+$/, "");
@@ -18,11 +23,22 @@ const addressOf = ({ baseUrl, provider }: Configuration): string =>
 const headersOf = ({ key }: Configuration): Record<string, string> =>
   key ? { Authorization: `Bearer ${key}` } : {};
 
-function pieceIn({ choices }: Loose): string {
+interface Piece {
+  words: string;
+  /** The model is thinking, or came to the end of its room. */
+  isThinking: boolean;
+}
+
+/** Services call the thoughts differently. */
+const THOUGHTS = ["reasoning_content", "reasoning", "thinking"];
+
+function pieceIn({ choices }: Loose): Piece {
   const choice: unknown = Array.isArray(choices) ? choices[0] : undefined;
-  const delta = isRecord(choice) ? choice.delta : undefined;
-  const content = isRecord(delta) ? delta.content : undefined;
-  return typeof content === "string" ? content : "";
+  const { delta, finish_reason } = isRecord(choice) ? choice : {};
+  const said = isRecord(delta) ? delta : {};
+  const words = typeof said.content === "string" ? said.content : "";
+  const isThinking = finish_reason === "length" || THOUGHTS.some((name) => said[name]);
+  return { words, isThinking };
 }
 
 /**
@@ -53,19 +69,23 @@ export async function chat(
 
   const { body } = await post(bodyOf(configuration.model, request, address));
   let text = "";
+  let hasThought = false;
   let usage = { in: 0, out: 0 };
   for await (const event of body ? eventsOf(body) : []) {
     // A service that fails in the middle says so in the stream and then ends it properly.
     if (event.error) throw new Refusal(detailIn(event));
-    const piece = pieceIn(event);
-    text += piece;
-    if (piece) onText?.(piece);
+    const { words, isThinking } = pieceIn(event);
+    text += words;
+    hasThought ||= isThinking;
+    // Thoughts are told as no words: they show that the answer is alive.
+    if (words || isThinking) onText?.(words);
     if (isRecord(event.usage)) {
       const { prompt_tokens, completion_tokens } = event.usage;
       usage = { in: num(prompt_tokens), out: num(completion_tokens) };
     }
   }
-  if (!text) throw new Refusal(NO_WORDS);
+  if (!withoutThoughts(text).trim())
+    throw hasThought || text ? new OnlyThoughts() : new Refusal(NO_ANSWER.empty);
   return { text, usage };
 }
 

@@ -1,18 +1,41 @@
 import { get } from "../campaign/live/open";
+import type { CampaignState, Turn } from "../campaign/record";
+import { absence } from "./absence";
+import { ready } from "./calls";
 import { isGuest } from "./guest";
-import { live, show } from "./live";
+import { type Failure, live, show } from "./live";
+import { NO_ANSWER } from "./no-answer";
+import { MADE, RESULTS } from "./tags";
 
-const UNANSWERED = "The Game Master has not answered yet. Press Try again.";
+/** What the player has to do before the Game Master can be asked; empty when nothing. */
+export const obstacle = (): string => absence(get()) || ready().why;
+
+const isBlocked = (): boolean => !isGuest() && obstacle() !== "";
 
 /** Tells a failure in the campaign in which it happened, and in no other. */
-export function fail(text: string, camp: string = get().campaign.id): void {
-  show({ failure: { text, camp } });
+export function fail(
+  text: string,
+  { camp = get().campaign.id, replaces }: Partial<Failure> = {},
+): void {
+  show({ failure: { text, camp, isBlocked: isBlocked(), replaces } });
+}
+
+/** What the Game Master only gets to know asks nothing of it. */
+const isSaid = ({ role, text }: Turn): boolean => role !== "note" && !text.startsWith(MADE);
+
+/** Why the story waits for an answer that nobody is writing; nothing when it doesn't. */
+export function owedAnswer({ saga }: CampaignState = get()): string | undefined {
+  const last = saga.turns.findLast(isSaid);
+  if (last?.role === "gm") return last.partial ? NO_ANSWER.unfinished : undefined;
+  const isAsked = last?.role === "player" || !!last?.text.startsWith(RESULTS);
+  return isAsked ? NO_ANSWER.unanswered : undefined;
 }
 
 /** What is shown under the story with Try again; also when the page was closed too early. */
 export function failure(): string | null {
-  const { campaign, saga } = get();
-  if (live.failure?.camp === campaign.id) return live.failure.text;
-  const isUnanswered = !live.busy && !isGuest() && saga.turns.at(-1)?.role === "player";
-  return isUnanswered ? UNANSWERED : null;
+  const told = live.failure;
+  const isTold = told?.camp === get().campaign.id && (!told.isBlocked || isBlocked());
+  if (isTold) return told.text;
+  const owed = !live.busy && !isGuest() && owedAnswer();
+  return owed ? ready().why || owed : null;
 }

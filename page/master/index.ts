@@ -2,7 +2,7 @@ import { joined } from "../basics/joined";
 import type { CampaignState } from "../campaign/record";
 import { TW } from "../tw";
 import { config, models, ready, test } from "./calls";
-import { fail, failure } from "./failure";
+import { fail, failure, owedAnswer } from "./failure";
 import { buildMemory } from "./keeper";
 import { changed, live, onChange } from "./live";
 import { begin, retry, send } from "./moves";
@@ -10,6 +10,7 @@ import { RETRY_WAIT, STALL_MS } from "./patience";
 import { appliedReceipt, stripReceipts } from "./receipts";
 import { giveUpRepairs } from "./recording/repair";
 import { applyPending, dismissPending } from "./recording/waiting";
+import { canRewrite } from "./replaced";
 import { stripNotes } from "./reply/notes";
 import { clean, cleanSaved, split } from "./reply/split";
 import { systemPrompt } from "./request";
@@ -50,7 +51,18 @@ const work = {
   },
 };
 
-const moves = { send, queueUp, flushQueue, begin, retry, rewrite, abort };
+const moves = {
+  send,
+  queueUp,
+  flushQueue,
+  begin,
+  retry,
+  rewrite,
+  canRewrite,
+  /** Whether Try again has something to ask for. */
+  owesAnswer: () => !!owedAnswer() || !!live.failure?.replaces,
+  abort,
+};
 const replies = {
   split,
   clean,

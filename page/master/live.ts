@@ -11,17 +11,29 @@ export interface WaitingMove {
   camp: string;
 }
 
+/** Why the last reply failed. */
+export interface Failure {
+  text: string;
+  /** The campaign it was for. */
+  camp: string;
+  /** The player had something to do first: once that is done, the reason is gone. */
+  isBlocked?: boolean;
+  /** The reply that was to be written again: the next try is for its place too. */
+  replaces?: string | undefined;
+}
+
 /** What everybody may see of the Game Master at work. Nothing of it is ever saved. */
 export const live = {
   /** True from the moment a reply is asked for until it is recorded or has failed. */
   busy: false,
   /** The reply as far as it has arrived. */
   stream: "",
-  /** Why the last reply failed, and for which campaign it was. */
-  failure: null as { text: string; camp: string } | null,
+  failure: null as Failure | null,
   /** The first word is long in coming. */
   slowHint: false,
   queue: [] as readonly WaitingMove[],
+  /** The campaign in which dice fell while the Game Master was writing: it is owed an answer. */
+  owesAnswer: "",
   /** There only while the keyboard passes to the next hero by itself. */
   voiceHandoff: undefined as { campaign: string; from: string; to: string } | undefined,
 };

@@ -80,7 +80,7 @@ describe("words that were not taken stay with the player", () => {
     for (let move = 1; move <= 12; move++) expect(gm.send("x".repeat(700))).toBeDefined();
     expect(gm.send("One more")).toBeUndefined();
     expect(notes).toEqual([expect.stringContaining("already waiting")]);
-    expect(gm.queue.map(({ text }) => text.length)).toEqual(Array(12).fill(600));
+    expect(gm.queue.map(({ text }) => text.length)).toEqual(Array(12).fill(700));
   });
 });
 

@@ -5,15 +5,15 @@ import { activeId, on } from "../rules/party/model";
 import { TW } from "../tw";
 import { absence } from "./absence";
 import { type Answer, ask } from "./ask";
-import { ready } from "./calls";
-import { fail } from "./failure";
+import { fail, obstacle } from "./failure";
 import { asGuest, isGuest } from "./guest";
 import { live, show } from "./live";
 import { labelOf, movesOnly, playerTurn } from "./player-turn";
-import { openRequest } from "./rolls/requests";
+import { replaceable } from "./replaced";
 import { takeLines } from "./rolls/sending";
+import { MADE } from "./tags";
 import { isMove, moment } from "./turns";
-import { queueUp } from "./waiting-line";
+import { queueUp, sendPast } from "./waiting-line";
 
 const WAIT_AND_SEE = "(I wait and see what happens next.)";
 /** A story that is further on is taken up again, not opened. */
@@ -30,7 +30,7 @@ function post(state: CampaignState, text: string): void {
   const { turns } = state.saga;
   const lines = takeLines(state);
   if (lines.length) {
-    const told = `[ROLLS MADE IN THE APP] ${lines.join(" · ")}`;
+    const told = `${MADE} ${lines.join(" · ")}`;
     turns.push({ ...moment(state), role: "roll", text: told });
   }
   const turn = playerTurn(state, text, activeId(state));
@@ -49,16 +49,15 @@ export function send(text: string): Answer | undefined {
   if (!words) return undefined;
   if (isGuest()) return sayAsGuest(words);
   const state = get();
-  const isWaiting = live.busy || (live.queue.length > 0 && openRequest() !== null);
-  const refusal = absence(state) || (isWaiting ? "" : ready().why);
+  const refusal = live.busy ? absence(state) : obstacle();
   if (refusal) {
     fail(refusal);
     return undefined;
   }
-  if (isWaiting) {
-    const isTaken = queueUp(words, on(state) ? activeId(state) : null);
-    return isTaken ? Promise.resolve(null) : undefined;
-  }
+  const speaker = on(state) ? activeId(state) : null;
+  if (live.busy) return queueUp(words, speaker) ? Promise.resolve(null) : undefined;
+  // They waited for dice that nobody rolls: what the player does instead comes first.
+  if (live.queue.length) return sendPast(words, speaker);
   commit(labelOf(words), (campaign) => post(campaign, words), { silent: true });
   return ask();
 }
@@ -95,9 +94,11 @@ export function begin(): Answer | undefined {
   return ask();
 }
 
-/** Asks again with the story as it stands. */
+/** Asks again with the story as it stands, or for the reply that was to be written again. */
 export function retry(): Answer {
   if (asGuest("retry") || live.busy) return Promise.resolve(null);
+  const replaces = live.failure?.replaces;
+  const newest = replaceable();
   show({ failure: null });
-  return ask();
+  return ask(replaces === newest?.turn.id ? newest : undefined);
 }

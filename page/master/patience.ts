@@ -2,16 +2,13 @@ import { Refusal } from "../basics/refusal";
 import { TW } from "../tw";
 import type { ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";
+import { NO_ANSWER, RECONNECTING } from "./no-answer";
 import { ServiceFailure } from "./service-failure";
 
 /** The pauses before the first and the second retry. */
 export const RETRY_WAIT: readonly number[] = [2000, 6000];
 /** An answer without a new word for this long is given up. */
 export const STALL_MS = 120_000;
-
-const STALLED = "The Game Master went quiet and didn’t finish. Press Try again.";
-const UNREACHABLE =
-  "Can’t reach the Lanternfall Game Master: a network problem. Check your internet connection, then press Try again.";
 
 /** How browsers word a request that never left and an answer that broke off. */
 const NO_CONNECTION =
@@ -62,9 +59,9 @@ async function watched(
       onText(piece);
     }, end.signal);
   } catch (error) {
-    if (stalled) throw new Refusal(STALLED);
+    if (stalled) throw new Refusal(NO_ANSWER.stalled);
     const lost = !(error instanceof ServiceFailure) && NO_CONNECTION.test(messageOf(error));
-    throw lost ? new Refusal(UNREACHABLE) : error;
+    throw lost ? new Refusal(NO_ANSWER.unreachable) : error;
   } finally {
     signal.removeEventListener("abort", stop);
     end.abort();
@@ -85,6 +82,8 @@ export async function patiently(
     let begun = false;
     try {
       const hear: OnText = (piece) => {
+        // A model that thinks is at work, and has said nothing yet.
+        if (!piece) return;
         begun = true;
         onText(piece);
       };
@@ -93,7 +92,7 @@ export async function patiently(
       const pause = RETRY_WAIT[tries];
       if (begun || pause === undefined || !transient(error)) throw error;
       if (tries === 0) {
-        TW.ui?.toast("The Game Master’s service hiccuped. Reconnecting…", "", { ms: 5000 });
+        TW.ui?.toast(RECONNECTING, "", { ms: 5000 });
       }
       await clock.wait(pause, signal);
     }

@@ -4,7 +4,8 @@ import { withoutTags } from "./tags";
 const MOST_WARNINGS = 8;
 
 /** What became of a reply's changes, in the words that the Game Master is taught to trust. */
-function outcome({ pending, badBlock, changes }: GameMasterTurn): string {
+function outcome({ pending, refused, badBlock, changes }: GameMasterTurn): string {
+  if (refused) return `NOT APPLIED: ${refused}`;
   if (pending || badBlock) return "NOT APPLIED: proposed changes are pending or invalid";
   if (changes?.length) return `APPLIED: ${changes.join("; ")}`;
   return "No sheet changes were recorded for this reply";

@@ -61,6 +61,19 @@ export function history({ saga }: CampaignState): ChatMessage[] {
   return turns.slice(first).map(message);
 }
 
+const GO_ON: ChatMessage = { role: "user", content: "[CONTINUE] Continue the scene." };
+
+/**
+ * Several services refuse a request whose last word is the Game Master's own, or in which it
+ * speaks twice in a row: after a reply that was cut off, it is asked to go on.
+ */
+function inTurns(messages: readonly ChatMessage[]): ChatMessage[] {
+  return messages.flatMap((message, place) => {
+    const isAnswered = messages[place + 1]?.role === "user";
+    return message.role === "user" || isAnswered ? message : [message, GO_ON];
+  });
+}
+
 function message(turn: Turn): ChatMessage {
   if (turn.role === "gm") {
     return { role: "assistant", content: clean(turn.text) + appliedReceipt(turn) };
@@ -78,7 +91,7 @@ function message(turn: Turn): ChatMessage {
 
 /** Asks for the next turn of the open campaign's story. */
 export function storyRequest(): ChatRequest {
-  const messages = history(get());
+  const messages = inTurns(history(get()));
   return {
     system: systemPrompt(),
     messages: messages.length ? messages : [{ role: "user", content: "Begin." }],

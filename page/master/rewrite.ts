@@ -1,21 +1,17 @@
-import { undo } from "../campaign/live/commit";
-import { get } from "../campaign/live/open";
 import { TW } from "../tw";
-import type { Answer } from "./ask";
-import { retry } from "./moves";
-import { ownSteps } from "./own-steps";
+import { type Answer, ask } from "./ask";
+import { isGuest } from "./guest";
+import { live } from "./live";
+import { replaceable } from "./replaced";
 
 /**
- * Takes the newest reply back with all that it changed, and asks for another. Refuses, and
- * undoes nothing, when the players did something since.
+ * Asks for another reply in the place of the newest one, which stays with all that it changed
+ * until the new one is there. Refuses when the players did something since.
  */
 export function rewrite(): Answer | undefined {
-  const newest = get().saga.turns.at(-1);
-  const steps = newest?.role === "gm" ? ownSteps(newest.id) : 0;
-  if (!steps) {
-    TW.ui?.toast("Only the newest reply can be rewritten", "bad");
-    return undefined;
-  }
-  for (let step = 0; step < steps; step++) if (undo() === null) return undefined;
-  return retry();
+  if (live.busy) return undefined;
+  const replaced = isGuest() ? undefined : replaceable();
+  if (replaced) return ask(replaced);
+  TW.ui?.toast("Only the newest reply can be rewritten", "bad");
+  return undefined;
 }

@@ -1,5 +1,6 @@
 import { isRecord } from "../basics/data";
 import { Refusal } from "../basics/refusal";
+import { answered, NO_ANSWER } from "./no-answer";
 
 /** The service answered, and the answer was no. */
 export class ServiceFailure extends Refusal {
@@ -42,8 +43,8 @@ function messageFor(response: Response, detail: string, service: string): string
     const hint = HINTS.find(([fits]) => fits(status, detail))?.[1] ?? "";
     return `${service} said ${status}: ${detail}${hint}`;
   }
-  if (status === 401) return "Please sign in again (Settings → Account).";
-  return detail || `The Lanternfall Game Master answered ${status}. Try again in a moment.`;
+  if (status === 401) return NO_ANSWER.signInEnded;
+  return detail || answered(status);
 }
 
 export async function failureOf(response: Response, service: string): Promise<ServiceFailure> {

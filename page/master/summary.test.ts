@@ -57,6 +57,16 @@ test("a summary that fails waits six turns of the whole story, also when a chapt
   expect(upTo()).toBe(12);
 });
 
+test("a summary that forgot half of the last one is written once more", async () => {
+  const chat = await answerWith(memory, { pieces: ["They met."] }, summary);
+  core.commit("Summarised", ({ saga }) => {
+    saga.summary = "Old Bessa keeps the inn. ".repeat(20);
+  });
+  tell(40);
+  await maybeSummarize();
+  expect([chat.requests.length, core.get().saga.summary]).toEqual([3, "They came to the mill."]);
+});
+
 test("a long backlog is read in pieces; only what was read counts", async () => {
   await answerWith(memory, summary, memory, summary);
   tell(100, "x".repeat(2000));

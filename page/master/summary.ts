@@ -2,11 +2,11 @@ import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { HeroView } from "../campaign/record";
 import { call, config } from "./calls";
-import type { ChatRequest } from "./chat";
+import type { ChatRequest, ChatResult } from "./chat";
 import { stillCurrent } from "./current";
 import { askKeeper } from "./keeper";
-import { appliedReceipt } from "./receipts";
-import { split } from "./reply/split";
+import { appliedReceipt, stripReceipts } from "./receipts";
+import { splitWhole } from "./reply/split";
 import { recentTurns } from "./request";
 import { countTokens, lineOf, turnCount } from "./turns";
 
@@ -52,6 +52,31 @@ const request = (summary: string, events: string): ChatRequest => ({
   temperature: 0.3,
 });
 
+interface Written {
+  written: string;
+  usage: ChatResult["usage"];
+}
+
+/** A summary that shrinks so far has forgotten people, and deserves a second try. */
+const LEAST_SHARE = 0.5;
+/** A short one may well be written anew. */
+const LONG = 400;
+
+async function write(before: string, events: string, signal: AbortSignal): Promise<Written> {
+  const tries: Written[] = [];
+  const isForgetful = ({ written }: Written): boolean =>
+    before.length > LONG && written.length < before.length * LEAST_SHARE;
+  do {
+    const { text, usage } = await call(request(before, events), signal);
+    // None of it is a note to itself, though a busy evening may sound like one.
+    tries.push({ written: stripReceipts(withoutBlocks(splitWhole(text).narration)), usage });
+  } while (tries.length < 2 && isForgetful(tries[0]!));
+  const [longest] = tries.toSorted((one, other) => other.written.length - one.written.length);
+  const sum = (side: "in" | "out"): number =>
+    tries.reduce((all, { usage }) => all + usage[side], 0);
+  return { written: longest!.written, usage: { in: sum("in"), out: sum("out") } };
+}
+
 /** Campaigns whose summary is being written. */
 const inFlight = new Set<string>();
 /** How many turns the whole story must hold before a campaign's next try. */
@@ -75,9 +100,8 @@ async function summarizeTo(end: number): Promise<void> {
 
   await askKeeper(piece.text, signal, isCurrent).catch(() => 0);
   try {
-    const { text, usage } = await call(request(memory(state), piece.text), signal);
+    const { written, usage } = await write(memory(state), piece.text, signal);
     if (!isCurrent()) return;
-    const written = withoutBlocks(split(text).narration);
     if (!written) {
       waits.set(id, next);
       return;

@@ -1,5 +1,10 @@
 /* The app speaks to the Game Master in messages that begin with a tag in square brackets. */
 
+/** Before results that the Game Master is asked to answer. */
+export const RESULTS = "[ROLL RESULTS]";
+/** Before results that it only gets to know. */
+export const MADE = "[ROLLS MADE IN THE APP]";
+
 const NAMES = "app result|app continuity|rolls? results?|rolls? made|table note";
 const TAG = `(?:${NAMES})\\b|(?:start|continue)\\s*\\]`;
 const BEFORE_TAG = new RegExp(`[[⟦【［](?=[^\\p{L}\\p{N}]{0,9}(?:${TAG}))`, "giu");

@@ -8,17 +8,17 @@ import { TW } from "../tw";
 import { absence } from "./absence";
 import { type Answer, ask } from "./ask";
 import { ready } from "./calls";
-import { live, show } from "./live";
+import { live, show, type WaitingMove } from "./live";
 import { labelOf, movesOnly, playerTurn } from "./player-turn";
 import { openRequest } from "./rolls/requests";
+import { postResults, takeLines } from "./rolls/sending";
 
 const MOST_WAITING = 12;
-const LONGEST_WAITING = 600;
 const FULL_LINE = "A few messages are already waiting. Give the Game Master a moment.";
 
 /** Adds a move to the waiting line; false when it was not taken. */
 export function queueUp(text: string, heroId: string | null = null, by = ""): boolean {
-  const words = movesOnly(text).slice(0, LONGEST_WAITING);
+  const words = movesOnly(text);
   if (!words) return false;
   if (live.queue.length >= MOST_WAITING) {
     TW.ui?.toast(FULL_LINE, "bad");
@@ -44,17 +44,17 @@ function lendKeyboard(heroId: string): void {
 }
 
 /** Posts the waiting moves together; the Game Master answers them once, as the first hero. */
-export function flushQueue(): Answer | undefined {
-  const moves = live.queue;
-  if (live.busy || !moves.length || openRequest() || !ready().ok) return undefined;
-  show({ queue: [] });
-  const label = moves.length > 1 ? `${moves.length} moves` : labelOf(moves[0]!.text);
+function sendTogether(moves: readonly WaitingMove[], withLines: boolean): Answer {
+  show({ queue: [], owesAnswer: "" });
+  const label = moves.length === 1 ? labelOf(moves[0]!.text) : `${moves.length} moves`;
   const post = (state: CampaignState): void => {
+    const lines = withLines ? takeLines(state) : [];
+    if (lines.length) postResults(state, lines);
     for (const { text, heroId, by } of moves) {
       state.saga.turns.push(playerTurn(state, text, heroId, by));
     }
   };
-  commit(label, post, { silent: true });
+  commit(moves.length ? label : "Roll results", post, { silent: true });
   const playing = activeId(get());
   const isHere = (id: string | null): id is string =>
     id !== null && !!hero(get(), id) && !absence(get(), id);
@@ -63,4 +63,20 @@ export function flushQueue(): Answer | undefined {
   const answer = ask();
   lendKeyboard(playing);
   return answer;
+}
+
+/** Sends what waits for the Game Master to finish, unless the story waits for dice first. */
+export function flushQueue(): Answer | undefined {
+  const { campaign, saga } = get();
+  // A typed move may have taken the results along by now.
+  const owesAnswer = live.owesAnswer === campaign.id && !!saga.queued?.length;
+  const isWaiting = live.queue.length > 0 || owesAnswer;
+  if (live.busy || !isWaiting || openRequest() || !ready().ok) return undefined;
+  return sendTogether(live.queue, owesAnswer);
+}
+
+/** A move that is typed while dice are owed goes past them, and takes along what waits. */
+export function sendPast(text: string, heroId: string | null): Answer {
+  const move = { text, heroId, by: "", camp: get().campaign.id };
+  return sendTogether([...live.queue, move], true);
 }

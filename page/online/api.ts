@@ -2,7 +2,7 @@ import { isRecord, parsed } from "../basics/data";
 import { Refusal } from "../basics/refusal";
 import { authToken } from "./keeping";
 import { server } from "./server";
-import { signOutHere } from "./session";
+import { refused } from "./session";
 
 const NO_SERVER = "No server address yet. Settings → Account → Server address.";
 const UNREACHABLE = "Can't reach the Lanternfall server. Check your internet connection.";
@@ -77,8 +77,7 @@ export async function api(method: string, path: string, options: ApiOptions = {}
   }
   const { status, headers } = response;
   const json = parsed(text) ?? null;
-  // A late refusal of an old token says nothing about a sign-in that came after it.
-  if (status === 401 && token && token === authToken()) signOutHere();
+  if (status === 401) refused(token);
   if (!response.ok) {
     const told = isRecord(json) && typeof json.error === "string" ? json.error : "";
     throw new ServerFailure(told || `The server answered ${status}.`, { status, json });

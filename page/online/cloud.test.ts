@@ -201,6 +201,20 @@ test("the server is the one the player named, or the one that serves the page", 
   expect((await pageAt(SITE)).cloud.server()).toBe("https://lantern.example");
 });
 
+test("a page opened without a connection finds its server when it is back", async () => {
+  vi.stubGlobal("fetch", vi.fn().mockRejectedValue(new TypeError("Failed to fetch")));
+  const listeners = new Map<string, () => void>();
+  vi.stubGlobal("addEventListener", (event: string, listener: () => void) => {
+    listeners.set(event, listener);
+  });
+  const { cloud } = await pageAt(SITE);
+  cloud.start();
+  expect(cloud.server()).toBe("");
+  answering(welcome);
+  listeners.get("online")!();
+  await vi.waitFor(() => expect(cloud.server()).toBe("https://lantern.example"));
+});
+
 test("a room is entered under the account's token, and only by a signed-in player", async () => {
   answering(welcome);
   expect((await pageAt(SITE)).cloud.roomUrl("abc")).toBe("");

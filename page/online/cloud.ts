@@ -3,7 +3,7 @@ import * as account from "./account";
 import { call } from "./api";
 import { authToken } from "./keeping";
 import * as address from "./server";
-import { onChange, session, signedIn } from "./session";
+import { onChange, refused, session, signedIn } from "./session";
 import { sendReport } from "./test-report";
 
 const REFRESH_MS = 2000;
@@ -22,6 +22,7 @@ function roomUrl(room: string): string {
 /** The session itself, so that its fields are always the newest, with all that can be done. */
 export const cloud = Object.assign(session, address, account, {
   signedIn,
+  refused,
   username,
   badge,
   authToken,

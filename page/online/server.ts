@@ -61,15 +61,19 @@ export async function reachable(milliseconds: number = HEALTH_MS): Promise<boole
 
 async function findOwnServer(): Promise<void> {
   const { protocol, origin } = location;
-  if (!/^https?:$/.test(protocol)) return;
-  if ((await healthOf(origin, HEALTH_MS))?.ok !== true) return;
+  if (ownServer || !/^https?:$/.test(protocol)) return;
+  if ((await healthOf(origin, HEALTH_MS))?.ok !== true) {
+    // The page may have been opened without a connection: the next to ask tries again.
+    probing = undefined;
+    return;
+  }
   ownServer = origin;
   changed();
 }
 
 let probing: Promise<void> | undefined;
 
-/** Asks once whether a game server serves this page. */
+/** Asks whether a game server serves this page, until one has answered. */
 export function probe(): Promise<void> {
   probing ??= findOwnServer();
   return probing;
@@ -82,8 +86,19 @@ function meetServer(): void {
   if (!masters.has(server())) void health();
 }
 
+async function lookAgain(): Promise<void> {
+  if (server() || document.hidden) return;
+  await probe();
+  // That may have been a question from before the connection was back.
+  if (!server()) await probe();
+  meetServer();
+}
+
 /** Called once the page is ready. */
 export function start(): void {
   void probe().then(meetServer);
   prefs.onChange(meetServer);
+  for (const event of ["online", "visibilitychange"]) {
+    globalThis.addEventListener?.(event, lookAgain);
+  }
 }

@@ -59,6 +59,11 @@ export function signOutHere(): void {
   changed();
 }
 
+/** A late refusal of an old token says nothing about a sign-in that came after it. */
+export function refused(token: string): void {
+  if (token && token === authToken()) signOutHere();
+}
+
 /** The account as it is now; a sign-in that isn't remembered stays so. */
 export function updateUser(user: AccountUser): void {
   session.user = user;

@@ -53,6 +53,11 @@ export function undo(): string | null {
     TW.ui?.toast("The Game Master is answering. Undo once the reply is in.", "bad");
     return null;
   }
+  return takeBack();
+}
+
+/** The same for a reply that makes way for another, while the Game Master is at work. */
+export function takeBack(): string | null {
   const entry = popUndo();
   if (!entry) return null;
   const before = migrate(JSON.parse(entry.data) as CampaignState);
@@ -69,10 +74,14 @@ export function replace(next: CampaignState, label: string): void {
   makeOpen(migrated, "replace");
 }
 
-/** A finished new state takes the old one's place: written at once, then told. */
+/**
+ * A finished new state takes the old one's place: written at once, then told. An update waits
+ * for the next write, since the player is to read the reply that it came with first.
+ */
 export function makeOpen(state: CampaignState, reason: ChangeReason): void {
   setState(state);
   open.version += 1;
-  persist();
+  if (reason === "update") persistSoon();
+  else persist();
   emit(reason);
 }

@@ -81,6 +81,10 @@ export interface Cloud {
   authToken(): string;
   /** False once the server has said that no Game Master stands behind it. */
   hasMaster(): boolean;
+  /** The server no longer knows this token: whoever still holds it is signed out. */
+  refused(token: string): void;
+  /** Looks for the game's server once more, unless one is known. */
+  probe(): Promise<void>;
 }
 
 /** Reading aloud. */

@@ -60,6 +60,8 @@ export interface GameMasterTurn extends TurnBase {
   updateId?: string;
   badBlock?: string;
   pending?: unknown;
+  /** Why the app can't apply what is pending, in words for the Game Master. */
+  refused?: string;
   loc?: string;
   itemCheck?: { itemId: string; name: string }[];
   booksCheck?: { kind: "gold" | "damage" | "heal"; amount: number; text: string }[];

@@ -4,6 +4,7 @@ import { textOf } from "../../campaign/figures/collections";
 import type { StockedItem } from "../../campaign/figures/derive";
 import { nextIds } from "../../campaign/figures/ids";
 import { coins } from "../../campaign/figures/money";
+import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { inline, type Subject, told } from "./section";
 
@@ -45,8 +46,18 @@ export function inventory(subject: Subject): string[] {
     `## INVENTORY (ID · name · on hand · reserved · location)${load(subject)}`,
     ...figures.items.filter((item) => item.onHand !== 0).map(itemLine),
     ...missing(subject),
-    `Next free IDs (never reuse old ones, even for used-up items): ${Object.values(nextIds(state)).join(", ")}`,
+    recordIds(state),
   ];
+}
+
+const WORKSHOP = ["CRAFT", "FG", "R"];
+
+/** Items get theirs from the app; other records are sent with one. */
+function recordIds(state: CampaignState): string {
+  const { EQ, TL, MT, DOC, MM, ...records } = nextIds(state);
+  const hasWorkshop = state.campaign.modules.includes("business");
+  const ids = Object.entries(records).filter(([kind]) => hasWorkshop || !WORKSHOP.includes(kind));
+  return `Next free IDs for new records: ${ids.map(([, id]) => id).join(", ")}`;
 }
 
 function load({ state: { character }, figures: { items } }: Subject): string {

@@ -9,7 +9,7 @@ import type { Subject } from "./section";
 
 const LATEST_LINES = 6;
 
-const TURNS = `TURNS: follow this order (→ is acting now). On the turn of a foe or of your own companion, play it at once (a companion's attacks go in the combat actions) and send "combat":{"next":true}. On a player hero's turn, resolve only the action that hero declared (one action, so one attack unless a feature gives more, plus a bonus action and movement), then send "next". When a player acts again before their turn comes round, play everyone ahead of them first and say so. Never ask a player to roll for a foe or for your companion. Where two foes have like names, send the id in place of the name.`;
+const TURNS = `TURNS: follow this order (→ is acting now). On the turn of a foe or of your own companion, play it at once (a companion's attacks go in the combat actions) and send "combat":{"next": how many turns you played}. On a player hero's turn, resolve only the action that hero declared (one action, so one attack unless a feature gives more, plus a bonus action and movement), then send "next". When a player acts again before their turn comes round, play everyone ahead of them first and say so. Never ask a player to roll for a foe or for your companion. Where two foes have like names, send the id in place of the name.`;
 
 export function fight({ state }: Subject): string[] {
   const { active, round, list, log } = state.combat;

@@ -26,7 +26,7 @@ export function hero(subject: Subject): string[] {
   return [
     "",
     heading(subject),
-    vitals(subject),
+    condition(subject),
     ...told(
       hp.cur <= 0 &&
         `AT 0 HP — death saves: ${deathSaves.ok} successes, ${deathSaves.fail} failures (3 failures = defeat per house rules).`,
@@ -47,7 +47,7 @@ function heading({ state, figures: { char, charXP } }: Subject): string {
   return `## ${name} — ${ancestry} ${classPath}, character level ${char.level} (XP ${xp})${played}`;
 }
 
-function vitals({ state: { character }, figures }: Subject): string {
+function condition({ state: { character }, figures }: Subject): string {
   const { hitDice, hitDie, inspiration } = character;
   const { body, state } = vitalsOf(character);
   return inline(

@@ -17,7 +17,7 @@ const TOLD_ELSEWHERE = [
 /** What an older release wrote about the respawn rule: wrong where the standard one holds. */
 const RESPAWN = ["Death rule", "Respawn", "Retained gear", "Dropped possessions", "Recovery"];
 
-const STANDARD_DEATH = `- Death (classic rules): at 0 HP the hero makes death saves: ask for them with "death": true roll requests. After three failures the hero dies and the app marks them Dead. Only magic such as Revivify, or a story miracle, brings them back: then set their hit points above 0. Never send "defeat" in this campaign.`;
+const STANDARD_DEATH = `- Death (classic rules): at 0 HP the hero makes death saves: ask for them with "death": true roll requests. After three failures the hero dies and the app marks them Dead. Only magic such as Revivify, or a story miracle, brings them back: then set their hit points above 0.`;
 
 export function houseRules({ state }: Subject): string[] {
   const isStandard = deathRule(state) === "standard";

@@ -1,9 +1,18 @@
+import { get } from "../../campaign/live/open";
 import { updateKeys } from "../../rules/update/table";
+import { campaignHas } from "./campaign-has";
 import { DESIGN, SHEET, STORY } from "./closing";
 import { keyLines } from "./keys";
-import { FORMAT, ROLE, RUNNING } from "./running";
+import { FORMAT, ROLE, RUNNING, type Rule } from "./running";
 
 const listed = (line: string): string => `- ${line}`;
+
+/** Those that this campaign has a use for. */
+function told(rules: readonly Rule[]): string[] {
+  const state = get();
+  const meant = rules.filter((rule) => typeof rule === "string" || campaignHas(state, rule.of));
+  return meant.map((rule) => listed(typeof rule === "string" ? rule : rule.text));
+}
 
 function designLines(): string[] {
   const known = new Set(updateKeys().map(({ key }) => key));
@@ -12,20 +21,20 @@ function designLines(): string[] {
 }
 
 /**
- * What the Game Master is told before anything else, the same for every campaign. It is put
- * together when it is asked for: by then every subject has registered its keys.
+ * What the Game Master is told before anything else. It is put together when it is asked for:
+ * by then every subject has registered its keys, and the campaign says what it has.
  */
 export function standingInstructions(): string {
   return [
     ROLE,
     "",
     "HOW TO RUN THE GAME",
-    ...RUNNING.map(listed),
+    ...told(RUNNING),
     "",
     FORMAT,
     "",
     "THE KEYS OF THE BLOCK",
-    ...keyLines(),
+    ...keyLines(get()),
     "",
     "KEEPING THE SHEET RIGHT",
     ...SHEET.map(listed),
@@ -33,7 +42,7 @@ export function standingInstructions(): string {
     ...designLines(),
     "",
     "KEEPING TO THE STORY",
-    ...STORY.map(listed),
+    ...told(STORY),
     "",
   ].join("\n");
 }

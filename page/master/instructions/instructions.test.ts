@@ -1,9 +1,24 @@
-import { expect, test } from "vitest";
-import "../../rules/update";
+import { beforeEach, expect, test } from "vitest";
+import { play } from "../../../tests/fixtures/game-master";
+import { get } from "../../campaign/live/open";
+import "../../rules/survival";
 import { parseUpdate } from "../../rules/update/parse";
 import { registerKeys } from "../../rules/update/table";
 import { split } from "../reply/split";
 import { standingInstructions } from ".";
+
+beforeEach(() => {
+  play();
+});
+
+test("rules of what the campaign doesn't have are left out", () => {
+  const subjects = /"survival"|"defeat"|"give"|the guild|Another hero's belongings/g;
+  expect(standingInstructions().match(subjects)).toBeNull();
+  play("Ash", "Birch");
+  get().campaign.modules = ["guild", "survival"];
+  get().settings.deathRule = "respawn";
+  expect(new Set(standingInstructions().match(subjects)).size).toBe(5);
+});
 
 test("only a key that is there is taught, and so are the rules that need it", () => {
   const before = standingInstructions();

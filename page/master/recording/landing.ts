@@ -1,30 +1,19 @@
 import { isRecord } from "../../basics/data";
 import { plain } from "../../basics/markup";
-import { Refusal, toldOf } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CommitOptions } from "../../campaign/neighbours";
-import type { AppliedUpdate, CampaignState, GameMasterTurn } from "../../campaign/record";
+import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
+import { view } from "../../rules/party/model";
+import { byName } from "../../rules/party/names";
 import { commitUpdate, previewUpdate } from "../../rules/update/preview";
 import type { LogLine } from "../../rules/update/table";
 import { noteStep } from "../own-steps";
 import { countTokens, ownerOf } from "../turns";
-import { type Draft, draftOf } from "./draft";
-
-/** The same changes again: nothing of them may count twice. */
-export class AppliedBefore extends Refusal {
-  constructor(updateId: string, { at }: AppliedUpdate) {
-    const when = at ? new Date(at).toLocaleString() : "an earlier turn";
-    const what = `this update (${updateId}) was already applied on ${when}`;
-    super(`${what} — skipped so nothing counts twice`);
-  }
-}
-
-export function notApplied(error: unknown): string {
-  return `Update not applied: ${toldOf(error, "the app could not work with these changes")}`;
-}
+import { type Draft, draftOf, type Reply } from "./draft";
+import { AppliedBefore, noteRefusal } from "./refusal";
 
 /** Puts a turn into the story, in the place of its older self if it has one. */
 function put(state: CampaignState, { turn, usage }: Draft): void {
@@ -45,6 +34,14 @@ function linesOf(log: readonly LogLine[]): { changes: string[]; warnings: string
   return { changes, warnings: lines(true) };
 }
 
+/** A hero who is renamed by the changes still owes the rolls that use the old name. */
+function followNames({ rolls }: Reply, next: CampaignState): Reply["rolls"] {
+  return rolls.map((roll) => {
+    const owing = roll.hero && !byName(next, roll.hero) && byName(get(), roll.hero);
+    return owing ? { ...roll, hero: view(next, owing.id).character.name } : roll;
+  });
+}
+
 /**
  * The one road from a reply's changes to the sheet: with the reply, after its repair, and when
  * the player presses Apply. One step that can be undone; what it throws has changed nothing.
@@ -58,6 +55,7 @@ function apply(draft: Draft, usualLabel: string): void {
   const lines = linesOf(log);
   const applied = {
     ...turn,
+    rolls: followNames(turn, next),
     changes: [...turn.changes, ...lines.changes],
     warnings: [...turn.warnings, ...lines.warnings],
   };
@@ -86,7 +84,7 @@ export function land(draft: Draft): void {
       apply(draft, "story turn");
       return;
     } catch (error) {
-      turn.warnings.push(notApplied(error));
+      noteRefusal(turn, error);
     }
   }
   park(draft, "Game Master replied");

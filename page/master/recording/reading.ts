@@ -6,6 +6,7 @@ import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
 import type { Draft } from "./draft";
 import { optionsIn, rollsIn } from "./requests";
+import { mendShapes } from "./shapes";
 
 const MOST_KEPT = 6000;
 /** Records around a waiting update, those of a backup file included. */
@@ -81,6 +82,7 @@ export function readBlock(draft: Draft, block: string | null): void {
     const update = block ? parseUpdate(block) : {};
     // Changes that wait are part of the save, which would refuse to open with such a key.
     assertDataKeys(update, DEPTH_IN_SAVE);
+    mendShapes(update);
     draft.update = update;
   } catch {
     turn.badBlock = block!.slice(0, MOST_KEPT);

@@ -122,6 +122,6 @@ test("a refused update waits on its turn, and Apply takes the same road", () => 
   prefs.set({ ai: { autoApply: true } });
   expect(hear(replyWith({ meta: { location: " " } })).warnings).toEqual([
     "The proposed location is blank; this update cannot be applied.",
-    expect.stringMatching(/^Update not applied: /),
+    expect.stringMatching(/asking the Game Master to send them again/),
   ]);
 });

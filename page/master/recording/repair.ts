@@ -1,73 +1,110 @@
+import { isRecord, type Loose } from "../../basics/data";
 import { commit } from "../../campaign/live/commit";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
-import { call } from "../calls";
+import { updateKeys } from "../../rules/update/table";
+import { call, config } from "../calls";
 import type { ChatRequest, ChatResult } from "../chat";
 import { stillCurrent } from "../current";
 import { split } from "../reply/split";
 import { replyOf } from "../turns";
 import { type Draft, draftOf } from "./draft";
-import { applyWaiting, notApplied, park } from "./landing";
+import { applyWaiting, park } from "./landing";
 import { GARBLED, readBlock } from "./reading";
+import { noteRefusal, REFUSED } from "./refusal";
 
 const SYSTEM =
   "You fix JSON. Reply with ONLY one fenced code block tagged tolve-update containing valid strict JSON (double quotes, no comments, no trailing commas). Keep the same content and meaning; do not add or remove changes.";
 const ASKED = "This tolve-update block could not be parsed. Return the corrected block only.";
 const LOST =
   "The Game Master’s update was garbled and could not be repaired, so your sheet did not change. Tell the GM what changed, or edit it on the sheet.";
+const STILL_REFUSED =
+  "The app could not record these changes, so your sheet did not change. Tell the GM what changed, or edit it on the sheet.";
 
-const request = (block: string): ChatRequest => ({
-  system: SYSTEM,
-  messages: [{ role: "user", content: `${ASKED}\n\n\`\`\`tolve-update\n${block}\n\`\`\`` }],
-  maxTokens: 1200,
-  temperature: 0,
-});
+/** The shapes of the keys that a refused update used. */
+const shapesOf = (changes: Loose): string[] =>
+  updateKeys()
+    .filter(({ key, taught }) => taught && key in changes)
+    .map(({ key, taught }) => `- "${key}": ${taught}`);
 
-/** The reply as if its update had never been garbled. */
-function afresh({ badBlock: _garbled, warnings = [], ...turn }: GameMasterTurn): Draft {
-  return draftOf({ ...turn, warnings: warnings.filter((warning) => warning !== GARBLED) });
+function request({ badBlock, pending, refused, text }: GameMasterTurn): ChatRequest {
+  // The app's own key is written afresh when the answer is read.
+  const { heroDamage: _, ...changes } = isRecord(pending) ? pending : {};
+  const fault = `The app refused this tolve-update block: ${refused}`;
+  const asked = badBlock
+    ? [ASKED]
+    : [
+        ...[fault, "Return the corrected block only, in these shapes:", ...shapesOf(changes)],
+        `\nThe story it came with:\n${text}`,
+      ];
+  const block = `\`\`\`tolve-update\n${badBlock ?? JSON.stringify(changes)}\n\`\`\``;
+  const content = `${asked.join("\n")}\n\n${block}`;
+  return { system: SYSTEM, messages: [{ role: "user", content }], maxTokens: 1200, temperature: 0 };
 }
 
-/** The reply whose update stays unreadable. */
+/** Whether the reply's update is still to be asked for again. */
+export const needsRepair = ({ badBlock, warnings = [] }: GameMasterTurn): boolean =>
+  !!badBlock || warnings.includes(REFUSED);
+
+/** The reply as if its update had never had a fault. */
+function afresh({ badBlock: _, refused: __, warnings = [], ...turn }: GameMasterTurn): Draft {
+  const lasting = warnings.filter((warning) => warning !== GARBLED && warning !== REFUSED);
+  return draftOf({ ...turn, warnings: lasting });
+}
+
+/** The reply whose update stays as it was: what was refused can only be ignored. */
 function unrepaired(turn: GameMasterTurn): Draft {
   const draft = afresh(turn);
-  draft.turn.warnings.push(LOST);
+  if (turn.refused) draft.turn.refused = turn.refused;
+  draft.turn.warnings.push(turn.badBlock ? LOST : STILL_REFUSED);
   return draft;
 }
 
 /** A repair ended with the page that waited for it: no reply promises another. */
 export function giveUpRepairs({ saga }: CampaignState): void {
   for (const [place, turn] of saga.turns.entries()) {
-    if (turn.role === "gm" && turn.badBlock) saga.turns[place] = unrepaired(turn).turn;
+    if (turn.role === "gm" && needsRepair(turn)) saga.turns[place] = unrepaired(turn).turn;
   }
 }
 
 function mended(turn: GameMasterTurn, answer: ChatResult | null): Draft {
+  if (!answer) return unrepaired(turn);
   const draft = afresh(turn);
-  if (answer) readBlock(draft, split(answer.text).block ?? answer.text);
-  return answer && !draft.turn.badBlock ? draft : unrepaired(turn);
+  delete draft.turn.pending;
+  readBlock(draft, split(answer.text).block ?? answer.text);
+  if (draft.turn.badBlock) return unrepaired(turn);
+  // What the nets found in the story they find again.
+  draft.turn.warnings = [...new Set(draft.turn.warnings)];
+  return draft;
 }
 
-/** Asks once for a garbled update again; its changes then take the road of every other reply. */
-export async function repair({ id, badBlock }: GameMasterTurn, signal: AbortSignal): Promise<void> {
+/**
+ * Asks once more for an update that could not be read or was refused; its changes then take the
+ * road of every other reply.
+ */
+export async function repair(
+  asked: GameMasterTurn,
+  signal: AbortSignal,
+  isWanted = prefs.get().ai.autoApply,
+): Promise<void> {
+  const { id, badBlock, refused } = asked;
   const isOpen = stillCurrent();
-  const answer = await call(request(badBlock!), signal).catch(() => null);
+  // The practice Game Master would send a canned scene as the corrected changes.
+  const isReal = config().kind !== "demo";
+  const answer = isReal ? await call(request(asked), signal).catch(() => null) : null;
   const turn = isOpen() ? replyOf(id) : undefined;
-  if (!turn || turn.badBlock !== badBlock) return;
+  if (!turn || !needsRepair(turn) || turn.badBlock !== badBlock || turn.refused !== refused) return;
 
-  const draft = mended(turn, answer);
-  // Part of the reply's own step: undoing the changes must not bring the garbled block back.
+  // Part of the reply's own step: undoing the changes must not bring the fault back.
   const folded = { noUndo: true };
-  park({ ...draft, usage: answer?.usage }, "GM update repaired", folded);
+  park({ ...mended(turn, answer), usage: answer?.usage }, "GM update repaired", folded);
   const parked = replyOf(id);
-  if (!parked?.pending || !prefs.get().ai.autoApply) return;
+  if (!parked?.pending || parked.refused || !isWanted) return;
   try {
     applyWaiting(parked, "story turn");
   } catch (error) {
-    const warning = notApplied(error);
-    commit("GM update repaired", (state) => replyOf(id, state)?.warnings?.push(warning), {
-      silent: true,
-      ...folded,
-    });
+    const note = (state: CampaignState): void =>
+      noteRefusal(replyOf(id, state)!, error, STILL_REFUSED);
+    commit("GM update repaired", note, { silent: true, ...folded });
   }
 }

@@ -1,4 +1,4 @@
-import { isRecord, type Loose } from "../../basics/data";
+import { isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import type { RollRequest } from "../../campaign/record";
@@ -9,8 +9,13 @@ const MOST_ROLLS = 6;
 
 const TEXTS = ["label", "skill", "save", "ability", "attack", "spell", "expr", "hero"] as const;
 const FLAGS = ["damage", "adv", "dis", "death", "crit"] as const;
+/** How a model may call the words of a choice. */
+const WORDS = ["text", "label", "option", "action", "title", "name", "description"];
 
 const isTrue = (value: unknown): boolean => value === true || value === "true";
+
+/** "Stealth check (DC 13)" names its difficulty itself. */
+const DIFFICULTY = /\bDC\s{0,3}(\d{1,2})\b/i;
 
 /** Only what a model may say: the result of a roll is the app's to write. */
 function rollRequest(said: Loose): RollRequest {
@@ -20,16 +25,29 @@ function rollRequest(said: Loose): RollRequest {
     if (text) request[key] = text;
   }
   for (const key of FLAGS) if (isTrue(said[key])) request[key] = true;
-  if (isNumeric(said.dc)) request.dc = num(said.dc);
+  const dc = isNumeric(said.dc)
+    ? said.dc
+    : DIFFICULTY.exec(`${textOf(said.dc)} ${request.label}`)?.[1];
+  if (isNumeric(dc)) request.dc = num(dc);
   return request;
 }
 
 export function rollsIn({ rolls }: Loose): RollRequest[] {
-  if (!Array.isArray(rolls)) return [];
-  return rolls.filter(isRecord).slice(0, MOST_ROLLS).map(rollRequest);
+  return listOf(rolls)
+    .map((roll) => (typeof roll === "string" && roll.trim() ? { label: roll } : roll))
+    .filter(isRecord)
+    .slice(0, MOST_ROLLS)
+    .map(rollRequest);
+}
+
+function optionText(option: unknown): string {
+  if (!isRecord(option)) return textOf(option).trim();
+  const words = WORDS.map((key) => textOf(option[key]).trim()).find(Boolean);
+  return words ?? textOf(Object.values(option)).trim();
 }
 
 export function optionsIn({ options }: Loose): string[] {
-  if (!Array.isArray(options)) return [];
-  return options.map(textOf).filter(Boolean).slice(0, MOST_OPTIONS);
+  const isNumbered = isRecord(options) && !WORDS.some((key) => key in options);
+  const list = isNumbered ? Object.values(options) : listOf(options);
+  return list.map(optionText).filter(Boolean).slice(0, MOST_OPTIONS);
 }

@@ -1,11 +1,23 @@
-import { toldOf } from "../../basics/refusal";
+import { type Refusal, toldOf } from "../../basics/refusal";
 import { commit } from "../../campaign/live/commit";
+import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { asGuest } from "../guest";
 import { replyOf } from "../turns";
-import { AppliedBefore, applyWaiting } from "./landing";
+import { applyWaiting } from "./landing";
+import { AppliedBefore, isMendable, noteRefusal, REFUSED } from "./refusal";
+import { repair } from "./repair";
 
 const AGAIN = "These changes were already applied once — skipped so nothing counts twice.";
+
+/** The same button would be refused for ever: the Game Master sends the changes again. */
+function askAgain(turnId: string, refusal: Refusal): void {
+  const note = (state: CampaignState): void => noteRefusal(replyOf(turnId, state)!, refusal);
+  commit("GM update refused", note, { silent: true });
+  TW.ui?.toast(REFUSED);
+  // Another reply may be under way, and Stop is for that one.
+  void repair(replyOf(turnId)!, new AbortController().signal, true);
+}
 
 /** The Apply button under a reply whose changes wait. */
 export function applyPending(turnId: string): void {
@@ -15,6 +27,10 @@ export function applyPending(turnId: string): void {
   try {
     applyWaiting(turn, "story changes");
   } catch (error) {
+    if (isMendable(turn, error)) {
+      askAgain(turnId, error);
+      return;
+    }
     const refused =
       error instanceof AppliedBefore
         ? AGAIN
@@ -33,6 +49,7 @@ export function dismissPending(turnId: string): void {
     (state) => {
       const turn = replyOf(turnId, state)!;
       delete turn.pending;
+      delete turn.refused;
       turn.warnings = [...(turn.warnings ?? []), ignore];
     },
     { silent: true },

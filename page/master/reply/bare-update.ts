@@ -1,5 +1,6 @@
-import { isRecord, parsed } from "../../basics/data";
+import { endOf } from "../../rules/update/parse";
 import { UPDATE_ORDER } from "../../rules/update/table";
+import { withoutTag } from "./fences";
 
 export interface Split {
   /** What is shown and read aloud. */
@@ -14,30 +15,29 @@ export interface Split {
 
 /** Keys that begin an update; "contracts" is taught, and moved to where the engine reads it. */
 const KEYS = [...UPDATE_ORDER, "contracts"].join("|");
-const START = new RegExp(`\\{\\s*"(?:${KEYS})"\\s*:`, "gi");
-const TAG_BEFORE = /(?:\[\]|tolve-update|json)$/i;
+const START = new RegExp(`\\{\\s*["“'](?:${KEYS})["”']\\s*:`, "gi");
 
-const isObject = (text: string): boolean => isRecord(parsed(text));
+/** So much is read of what stands before an object on its line. */
+const LONGEST_LEAD = 200;
 
-/** True while the object at the beginning of the text still has an open bracket. */
-function isOpen(text: string): boolean {
-  let depth = 0;
-  for (const [sign] of text.matchAll(/"(?:[^"\\]|\\.)*(?:"|$)|[{}[\]]/gs)) {
-    if (sign === "{" || sign === "[") depth++;
-    else if (sign === "}" || sign === "]") depth--;
-    if (depth === 0) return false;
-  }
-  return true;
+/** An object in the middle of a line is the story's own, like a rune that somebody reads. */
+function standsAlone(before: string): boolean {
+  const lead = before.slice(-LONGEST_LEAD);
+  const line = lead.slice(lead.lastIndexOf("\n") + 1);
+  return !line.trim() || withoutTag(line).length < line.trimEnd().length;
 }
 
-/** An update without its fence: only an object that ends the reply is one, never a brace inside. */
+/** An update without its fence: it ends the reply, or has a line or a tag of its own. */
 export function bareUpdate(text: string): Split | null {
   for (const { index } of text.matchAll(START)) {
-    const block = text.slice(index).trim();
-    const isWhole = block.endsWith("}") && isObject(block);
-    if (isWhole || isOpen(block)) {
-      const narration = text.slice(0, index).trimEnd().replace(TAG_BEFORE, "").trim();
-      return { narration, block, bare: true, ...(isWhole ? {} : { partial: true }) };
+    const end = endOf(text, index);
+    const isOpen = end < 0;
+    const before = text.slice(0, index);
+    const after = isOpen ? "" : text.slice(end).trim();
+    if (!after || standsAlone(before)) {
+      const narration = [withoutTag(before).trim(), after].filter(Boolean).join("\n\n");
+      const block = text.slice(index, isOpen ? undefined : end).trim();
+      return { narration, block, bare: true, ...(isOpen && { partial: true }) };
     }
   }
   return null;

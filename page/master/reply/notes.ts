@@ -42,14 +42,17 @@ function signsIn(text: string): { strong: number; all: number } {
   return { strong, all: strong + shown(WEAK) };
 }
 
-/** Where a sentence ends and the next begins without a space. */
-const GLUED = /(?<=[\p{Ll})"”'’])[.!?]["”'’]?(?=[\p{L}\p{N}])/gu;
+/** Where a sentence ends and the next begins without a space; "8:00 a.m." ends none. */
+const GLUED = /(?<=[\p{Ll})"”'’])(?<!(?<!\p{L})\p{L})[.!?]["”'’]?(?=[\p{L}\p{N}])(?!\p{L}\.)/gu;
 /** A text of nothing but such places would be read again from each of them. */
 const MOST_GLUED = 100;
+/** Notes are short: what is longer is the story, whatever words it holds. */
+const LONGEST_NOTES = 600;
 
 function withoutGluedNote(text: string): string | null {
   for (const match of [...text.matchAll(GLUED)].slice(-MOST_GLUED)) {
     const end = match.index + match[0].length;
+    if (text.length - end > LONGEST_NOTES) continue;
     const { strong, all } = signsIn(text.slice(end));
     if (strong >= 1 && all >= 3) return text.slice(0, end);
   }
@@ -69,8 +72,10 @@ function withoutTrailingNotes(text: string): string {
   const sentences = text.match(SENTENCE) ?? [];
   let kept = sentences.length;
   while (kept > 1 && looksLikeNote(sentences[kept - 1]!)) kept--;
-  const { strong, all } = signsIn(sentences.slice(kept).join(""));
-  return strong >= 2 && all >= 4 ? sentences.slice(0, kept).join("").trim() : text;
+  const notes = sentences.slice(kept).join("");
+  const { strong, all } = signsIn(notes);
+  const areNotes = notes.length <= LONGEST_NOTES && strong >= 2 && all >= 4;
+  return areNotes ? sentences.slice(0, kept).join("").trim() : text;
 }
 
 /** The story without copied receipts and without the model's notes to itself. */

@@ -16,7 +16,18 @@ const REPLIES: [how: string, text: string, narration: string, block: string | nu
     update,
   ],
   ["a fence that never closes", `${story}\n${FENCE}tolve-update\n${update}`, story, update],
-  ["a fence without braces", `${story}\n${FENCE}\nten gold\n${FENCE}`, story, "ten gold"],
+  [
+    "a tagged fence without braces",
+    `${story}\n${FENCE}tolve-update\nten gold\n${FENCE}`,
+    story,
+    "ten gold",
+  ],
+  [
+    "a letter in a fence, and a poem",
+    `${story}\n${FENCE}\nDear Tamsin,\ncome home.\n${FENCE}\nYou fold it.\n${FENCE}text\nO moon!`,
+    `${story}\n\nDear Tamsin,\ncome home.\n\nYou fold it.\n\nO moon!`,
+    null,
+  ],
   [
     "two blocks",
     `${story}\n${FENCE}tolve-update\n{}\n${FENCE}\n${FENCE}tolve-update\n${update}\n${FENCE}`,
@@ -26,9 +37,19 @@ const REPLIES: [how: string, text: string, narration: string, block: string | nu
   [
     "a letter beside the update",
     `A note:\n${FENCE}\nFlee!\n${FENCE}\n${FENCE}tolve-update\n${update}\n${FENCE}`,
-    `A note:\n${FENCE}\nFlee!\n${FENCE}`,
+    "A note:\n\nFlee!",
     update,
   ],
+  [
+    "the tag above the fence",
+    `${story}\ntolve-update\n${FENCE}json\n${update}\n${FENCE}`,
+    story,
+    update,
+  ],
+  ["the tag with a blank", `${story}\n${FENCE}tolve update\n${update}\n${FENCE}`, story, update],
+  ["no fence, and words after it", `${story}\n${update}\nDrip.`, `${story}\n\nDrip.`, update],
+  ["no fence, a trailing comma", `${story}\n\n{"gold": [],}`, story, '{"gold": [],}'],
+  ["thoughts first", `<think>\nGold {"gold": 1}?\n</think>\n${story}`, story, null],
   ["no fence", `${story}\n${update}`, story, update],
   ["no fence, glued to the story", `${story}[]${update}`, story, update],
   ["no fence, but its tag", `${story}\ntolve-update\n${update}`, story, update],
@@ -82,6 +103,11 @@ const NOTES: [how: string, text: string, kept: string][] = [
     "Rain falls.\n[APP RESULT — authoritative: APPLIED: unequipped Sword (wrong slot); +3 gp]\nYou wait.",
     "Rain falls.\nYou wait.",
   ],
+  [
+    "the morning hour, though the rest looks like notes",
+    "It is 8:00 a.m. in Zizuziru, and the square fills with carts. A drummer begins a slow roll; perhaps a parade? Then they all stop.",
+    "It is 8:00 a.m. in Zizuziru, and the square fills with carts. A drummer begins a slow roll; perhaps a parade? Then they all stop.",
+  ],
   ["a receipt cut off", "Rain falls. ⟦APP RESULTS: APPLIED", "Rain falls."],
   ["a receipt without brackets", "Rain.\nAPP RESULT: +3 gp\nYou wait.", "Rain.\n\nYou wait."],
 ];
@@ -99,6 +125,11 @@ test("a text made to be slow to read is read all the same", () => {
     `x${"\n".repeat(100_000)}x`,
     "[".repeat(100_000),
     `x${" ".repeat(100_000)}x{"time": 1}`,
+    `x ${'{"time":1}'.repeat(20_000)} y`,
+    "`".repeat(100_000),
+    `${"tolve-update ".repeat(10_000)}x`,
+    '"'.repeat(100_001),
+    `<think>${"</thin".repeat(20_000)}`,
   ];
   for (const text of hostile) expect(split(text).narration.length).toBeLessThanOrEqual(text.length);
 });

@@ -5,7 +5,7 @@ import { rollExpr } from "./expression";
 import { answerRoll, setInit } from "./heard";
 import { improvised } from "./improvised";
 import { manualRoll } from "./manual";
-import { openRequest, reqFor } from "./requests";
+import { openRequest, reqFor, whyNotRolled } from "./requests";
 import { isRolling, roll, rollAll } from "./roll";
 import { sendRolls } from "./sending";
 import { sfxInfo } from "./sounds";
@@ -16,6 +16,7 @@ import { weaponAttack } from "./weapon";
 export const rolls = {
   openRequest,
   reqFor,
+  whyNotRolled,
   pendingHit,
   roll,
   rollAll,

@@ -10,7 +10,7 @@ import { live } from "../live";
 import { rollExpr } from "./expression";
 import { outcomeOf, resultLine } from "./lines";
 import { answeredBy, latestReply } from "./requests";
-import { complete, postResults, takeLines } from "./sending";
+import { complete, holdResults, postResults, takeLines } from "./sending";
 import { sfxInfo } from "./sounds";
 import { modeFor, modeWhy, targetOf, titleOf, type Wanted } from "./wanted";
 
@@ -52,7 +52,9 @@ export async function manualRoll(request: Wanted, sendNow = true): Promise<void>
       const asked = answeredBy(state, latestReply(state), heroId, title);
       if (asked) complete(asked, result, line);
       const lines = takeLines(state);
-      postResults(state, asked ? lines : [...lines, line]);
+      const all = asked ? lines : [...lines, line];
+      if (live.busy && sendNow) holdResults(state, all);
+      else postResults(state, all, sendNow);
     },
     { silent: true },
   );

@@ -11,13 +11,19 @@ import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 import { list, type PartyEntry } from "../../rules/party/list";
 import { on } from "../../rules/party/model";
 import { byName } from "../../rules/party/names";
+import { TW } from "../../tw";
 import { ownerOf } from "../turns";
 import { rollExpr } from "./expression";
 import type { Wanted } from "./wanted";
 
+const UNREADABLE = "The GM wrote dice the app can't read — use “Roll a check…” below.";
+
 export function heroWithId(state: HeroView, id: string | null): PartyEntry | undefined {
   return list(state).find((entry) => entry.id === id);
 }
+
+/** How a model calls whoever acts, when it doesn't use their name. */
+const ACTING = /^(?:you|me|pc|(?:(?:the|your) )?(?:hero|player|character|player character))$/i;
 
 /** The request with the name of the hero who owes it: the reply's own, when it names none. */
 export function reqFor<Request extends Wanted>(
@@ -25,18 +31,35 @@ export function reqFor<Request extends Wanted>(
   turn: Turn,
   request: Request,
 ): Request {
-  if (request.hero || !on(state)) return request;
+  const { hero = "" } = request;
+  if (hero && byName(state, hero)) return request;
+  // Who plays alone rolls for themselves, by whatever name the Game Master knows them.
+  if (!on(state)) return hero ? { ...request, hero: "" } : request;
   const owner = heroWithId(state, ownerOf(state, turn));
-  return owner ? { ...request, hero: owner.name } : request;
+  const isOwners = !hero || ACTING.test(hero.trim());
+  return isOwners && owner ? { ...request, hero: owner.name } : request;
 }
 
-function canBeRolled(state: CampaignState, turn: Turn, request: RollRequest): boolean {
+/** Why a request can't be rolled by anybody now, in words for its card; empty when it can. */
+export function whyNotRolled(state: CampaignState, turn: Turn, request: RollRequest): string {
   try {
-    return !request.done && !rollExpr(reqFor(state, turn, request)).error;
+    const asked = reqFor(state, turn, request);
+    const { expr, error } = rollExpr(asked);
+    if (error) return error;
+    if (TW.dice?.valid(expr) === false) return UNREADABLE;
+    const roller = asked.hero ? byName(state, asked.hero) : undefined;
+    if (asked.hero && !roller) return `Nobody here is called ${asked.hero}.`;
+    if (roller?.away) return `${roller.name} is away from the table.`;
+    return roller?.present === false ? `${roller.name} is at ${roller.location}.` : "";
   } catch {
     // An old save may hold a request that nobody can read: the table must not wait for it.
-    return false;
+    return UNREADABLE;
   }
+}
+
+/** Whether a reply still waits for dice that can be thrown. */
+export function canStillRoll(state: CampaignState, turn: GameMasterTurn): boolean {
+  return !!turn.rolls?.some((request) => !request.done && !whyNotRolled(state, turn, request));
 }
 
 /** The newest reply, while the story waits for a roll that it asked for. */
@@ -44,7 +67,7 @@ export function openRequest(): GameMasterTurn | null {
   const state = get();
   const turn = state.saga.turns.at(-1);
   if (turn?.role !== "gm" || turn.rollsSent) return null;
-  return turn.rolls?.some((request) => canBeRolled(state, turn, request)) ? turn : null;
+  return canStillRoll(state, turn) ? turn : null;
 }
 
 /** What a roll's label must hold to answer the request; empty when only its own card can. */

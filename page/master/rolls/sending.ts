@@ -1,10 +1,14 @@
+import { queueLine } from "../../campaign/figures/queued-lines";
 import type { DiceOutcome } from "../../campaign/figures/rolls";
 import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
 import { ask } from "../ask";
 import { asGuest } from "../guest";
+import { live } from "../live";
+import { MADE, RESULTS } from "../tags";
 import { moment, replyOf } from "../turns";
-import { latestReply } from "./requests";
+import { canStillRoll, latestReply } from "./requests";
 
 /** Writes a result onto the request that it answers. */
 export function complete(request: RollRequest, result: DiceOutcome, line: string): void {
@@ -23,17 +27,31 @@ function takeResults(reply: GameMasterTurn): string[] {
   return news.map(({ line = "" }) => line);
 }
 
-/** Takes all that waits for the next message to the Game Master. */
-export function takeLines(state: CampaignState): string[] {
-  const { queued = [] } = state.saga;
-  state.saga.queued = [];
-  const reply = latestReply(state);
-  return reply ? [...queued, ...takeResults(reply)] : queued;
+function takeQueued({ saga }: CampaignState): string[] {
+  const { queued = [] } = saga;
+  saga.queued = [];
+  return queued;
 }
 
-export function postResults(state: CampaignState, lines: readonly string[]): void {
-  const text = `[ROLL RESULTS] ${lines.join(" · ")}`;
+/** Takes all that waits for the next message to the Game Master. */
+export function takeLines(state: CampaignState): string[] {
+  const reply = latestReply(state);
+  return [...takeQueued(state), ...(reply ? takeResults(reply) : [])];
+}
+
+/** Results in the story: the Game Master is asked about them, or only gets to know. */
+export function postResults(state: CampaignState, lines: readonly string[], isAsked = true): void {
+  const text = `${isAsked ? RESULTS : MADE} ${lines.join(" · ")}`;
   state.saga.turns.push({ ...moment(state), role: "roll", text });
+}
+
+/**
+ * Results that fall while the Game Master is writing: in the story now, they would stand before
+ * a reply that doesn't know them. They go out as soon as it is there.
+ */
+export function holdResults(state: CampaignState, lines: readonly string[]): void {
+  for (const line of lines) queueLine(state, line);
+  live.owesAnswer = state.campaign.id;
 }
 
 /** Sends a reply's results so far; what is still open then stays unrolled. */
@@ -43,14 +61,17 @@ export function sendRolls(turnId: string): Promise<GameMasterTurn | null> | unde
   if (reply?.rollsSent || !reply?.rolls?.some(isNews)) return undefined;
   const send = (state: CampaignState): void => {
     const sent = replyOf(turnId, state)!;
-    postResults(state, takeResults(sent));
+    const results = takeResults(sent);
     sent.rollsSent = true;
+    if (live.busy) holdResults(state, results);
+    else postResults(state, [...takeQueued(state), ...results]);
   };
   commit("Roll results", send, { silent: true });
-  return ask();
+  return live.busy ? undefined : ask();
 }
 
-/** Sends a reply's results as soon as none of its rolls is left. */
+/** Sends a reply's results as soon as none of its rolls is left that can be made. */
 export function sendWhenDone(turnId: string): void {
-  if (replyOf(turnId)?.rolls?.every(({ done }) => done)) void sendRolls(turnId);
+  const reply = replyOf(turnId);
+  if (reply && !canStillRoll(get(), reply)) void sendRolls(turnId);
 }

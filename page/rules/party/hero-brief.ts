@@ -59,14 +59,14 @@ export function vitalsOf(character: HeroSheet): { body: string[]; state: string[
 
 function condition(hero: HeroView): string {
   const { character } = hero;
-  const { hp, deathSaves } = character;
+  const { hp, deathSaves, inspiration } = character;
   const { body, state } = vitalsOf(character);
   const isDying = hp.cur <= 0 && !isDead(hero);
   const parts = [
     ...body,
     ...state,
     isDying && `Death saves ${deathSaves.ok} successes / ${deathSaves.fail} failures`,
-    character.inspiration && "Inspiration: YES",
+    inspiration && "Inspiration: YES",
   ];
   return parts.filter(Boolean).join(" · ");
 }

@@ -12,15 +12,20 @@ test.each([
   ["no fence, and prose behind it", '{"a":1} That is all.'],
   ["a trailing comma", '{"a":1,\n}'],
   ["typographic quotes", "{“a”:1}"],
+  ["bare keys, a plus sign and a comment", "{a: +1, // one\n}"],
 ])("an update is read from %s", (_where, text) => {
   expect(parseUpdate(text)).toEqual({ a: 1 });
 });
 
 test("what is no update says so, with the parser's words", () => {
   expect(() => parseUpdate("} nothing here {")).toThrow("There is no update block");
-  expect(() => parseUpdate('{"a":1, // one\n"b":“x”,}')).toThrow(
-    /^The update block is not valid JSON: ./,
-  );
+  expect(() => parseUpdate('{"a": -3/12}')).toThrow(/^The update block is not valid JSON: ./);
+  expect(() => parseUpdate('{"a":[{"b":12},{"b":1}')).toThrow("not whole");
+});
+
+test("several blocks are one, unless they say the same thing twice", () => {
+  expect(parseUpdate('{"a":[1]}\nand\n{"a":[2],"b":3}')).toEqual({ a: [1, 2], b: 3 });
+  expect(() => parseUpdate('{"a":{"b":1}}{"a":{"b":2}}')).toThrow('say "a"');
 });
 
 test("a fingerprint is the same for the same changes in another order, and for ever", () => {

@@ -96,19 +96,23 @@ function peopleLines(s: HeroView, place: Contact | undefined): string[] {
   }
   const ranked = ranks.flat();
   if (!ranked.length) return [];
-  const lines = ["People:", ...ranked.slice(0, MOST_PEOPLE).map(personLine)];
+  const present = new Set(ranks[0]);
+  const shown = ranked.slice(0, MOST_PEOPLE);
+  const lines = ["People:", ...shown.map((person) => personLine(person, present.has(person)))];
   const more = ranked.length - MOST_PEOPLE;
   if (more > 0) lines.push(`(+${more} more people on record — ask if one matters)`);
   return lines;
 }
 
-function personLine(person: Contact): string {
+function personLine(person: Contact, isHere: boolean): string {
   return [
     `- ${person.id} ${person.name}`,
     labelled(" — ", person.role, 90),
     isRegular(person) && " · regular",
     person.at && ` · at ${person.at}`,
     labelled(" · now: ", person.status, 150),
+    // Prices that never came back would be other ones at each visit.
+    isHere && labelled(" · offers: ", person.services, 200),
     labelled(" · limits: ", person.limits, 90),
     labelled(" · ", newestFacts(person, 4), 300),
   ]

@@ -7,11 +7,12 @@ import { gm } from "../../master";
 import { replyOf } from "../../master/turns";
 import { TW } from "../../tw";
 import { CONTINUE } from "./composer";
+import { keepWords } from "./kept-words";
 import { scrollToEnd } from "./log-place";
 import { memory } from "./memory";
 import { optionsOf } from "./options";
 import { rollPicker } from "./roll-picker";
-import { follow, sendMove, typedWords } from "./sending";
+import { follow, sendMove, sendTyped, tryAgain } from "./sending";
 
 function showAll(): void {
   Object.assign(memory, { showAll: true, stick: false });
@@ -47,9 +48,9 @@ const WAIT_AND_SEE = "(I wait and see what happens next.)";
 /** What the screen's buttons do: the turn in `t`, a place in a list in `i`, an answer in `k`. */
 export const clicks: ClickTable = {
   begin: () => gm.begin(),
-  send: () => sendMove(typedWords()),
+  send: sendTyped,
   stop: () => gm.abort(),
-  retryErr: () => gm.retry(),
+  retryErr: tryAgain,
   quick: ({ q = "" }) => {
     if (q !== CONTINUE) sendMove(q);
     else if (gm.send(WAIT_AND_SEE)) follow();
@@ -77,6 +78,7 @@ export const clicks: ClickTable = {
 export const typing: FieldTable = {
   draft: (value) => {
     memory.draft = String(value);
+    keepWords();
     if (memory.draft.trim()) TW.coop?.noteTyping?.(memory.draft);
     else TW.coop?.doneTyping?.();
   },

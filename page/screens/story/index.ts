@@ -2,10 +2,11 @@ import { view } from "../../kit/views";
 import { gm } from "../../master";
 import { TW } from "../../tw";
 import { clicks, done, typing } from "./actions";
+import { takeUpWords } from "./kept-words";
 import { notePlace, restorePlace } from "./log-place";
 import { listen } from "./redraw";
 import { storyScreen } from "./screen";
-import { sendMove, typedWords } from "./sending";
+import { sendTyped } from "./sending";
 import { turnBanner } from "./turn-banner";
 
 /** Enter sends, unless a character is still being put together from several keys. */
@@ -13,7 +14,7 @@ function sendWithEnter(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.shiftKey || event.isComposing) return;
   event.preventDefault();
   // A key still held from the button before must not send what stands in the box.
-  if (!event.repeat) sendMove(typedWords());
+  if (!event.repeat) sendTyped();
 }
 
 /**
@@ -40,6 +41,7 @@ view({
   order: 1.5,
   render: (_root, state) => {
     notePlace(state);
+    takeUpWords();
     return storyScreen(state);
   },
   drawn: () => {

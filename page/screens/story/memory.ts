@@ -4,6 +4,8 @@ import { vs } from "../../kit/memory";
 export const memory = vs("story", {
   /** What stands in the typing box. */
   draft: "",
+  /** The campaign that it was written for. */
+  campaign: "",
   /** The log follows the newest text. */
   stick: false,
   /** Draws every turn of the save, not just the newest. */

@@ -5,8 +5,8 @@ import { gm } from "../../master";
 
 /** The newest reply waits for dice. */
 export function owesRoll({ saga }: CampaignState): boolean {
-  const last = saga.turns.at(-1);
-  return last?.role === "gm" && !last.rollsSent && !!last.rolls?.some(({ done }) => !done);
+  const owing = gm.openRequest();
+  return !!owing && owing.id === saga.turns.at(-1)?.id;
 }
 
 /** The moves that the Game Master suggests, while they are still open. */

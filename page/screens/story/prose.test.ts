@@ -13,6 +13,9 @@ test.each([
     "<p>&lt;img src=x&gt; ![a map](https://x.example/y.png)</p>",
   ],
   ["", ""],
+  [`One${" ".repeat(40_000)}two`, `<p>One${" ".repeat(40_000)}two</p>`],
+  [`One${" ".repeat(400_000)}\n \nTwo`, "<p>One</p><p>Two</p>"],
+  [`Bang${"!".repeat(40_000)}`, `<p>Bang${"!".repeat(80)}</p>`],
 ])("%j is told as markup", (text, markup) => {
   expect(prose(text).text).toBe(markup);
 });

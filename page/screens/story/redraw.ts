@@ -1,6 +1,8 @@
+import { flushSave } from "../../campaign/saves/saves";
 import { gm } from "../../master";
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
+import { keepWords } from "./kept-words";
 import { patchLive } from "./live";
 import { following, keepingEnd, showTypingBox } from "./log-place";
 import { fitStory } from "./log-size";
@@ -24,13 +26,21 @@ function patchSoon(): void {
   });
 }
 
+/** The player reads the finished reply first; writing a long campaign takes longer than a frame. */
+function writeAfterPaint(): void {
+  requestAnimationFrame(() => setTimeout(flushSave));
+}
+
 function onMaster(): void {
   const now = { busy: gm.busy, waiting: gm.queue.length };
   const isSameReply = now.busy && before.busy && now.waiting === before.waiting;
+  const isAnswered = before.busy && !now.busy;
+  if (now.waiting !== before.waiting) keepWords();
   before = now;
   if (!isShown()) return;
   if (isSameReply && document.getElementById("storyLive")) patchSoon();
   else TW.render?.();
+  if (isAnswered) writeAfterPaint();
 }
 
 let settling: ReturnType<typeof setTimeout> | undefined;
@@ -46,6 +56,8 @@ export function listen(): void {
   // Whether the Game Master can answer hangs on the account and its server.
   cloud.onChange(() => {
     if (isShown()) TW.render?.();
+    // Moves that waited while nobody was signed in.
+    gm.flushQueue();
   });
   window.addEventListener("resize", () => {
     clearTimeout(settling);

@@ -2,6 +2,7 @@ import { isRecord } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
 import { TW } from "../../tw";
 import { heading } from "./heading";
@@ -12,6 +13,9 @@ import { rollCards } from "./roll-cards";
 const speakButton = (id: string): Markup => html`
   <button type="button" class="btn ghost small" data-act="speak" data-t="${id}"
     title="Read this aloud" aria-label="Read this aloud">${icon("play")}</button>`;
+
+/** "newItems" is a word for the Game Master. */
+const inWords = (key: string): string => key.replace(/[A-Z]/g, " $&").toLowerCase();
 
 const rewriteButton = html`
   <button type="button" class="btn ghost small" data-act="retry"
@@ -30,13 +34,14 @@ function changes({ id, changes = [] }: GameMasterTurn, isNewest: boolean): Marku
   );
 }
 
-function pending({ id, pending }: GameMasterTurn): Markup | false {
+/** What the app has refused for good can only be ignored. */
+function pending({ id, pending, refused }: GameMasterTurn): Markup | false {
   return (
     isRecord(pending) &&
     html`
       <div class="callout">
-        <p><b>Changes waiting</b> <span>${Object.keys(pending).join(", ")}</span></p>
-        <button type="button" class="btn small primary" data-act="apply" data-t="${id}">Apply</button>
+        <p><b>${refused ? "Changes not recorded" : "Changes waiting"}</b> <span>${Object.keys(pending).map(inWords).join(", ")}</span></p>
+        ${!refused && html`<button type="button" class="btn small primary" data-act="apply" data-t="${id}">Apply</button>`}
         <button type="button" class="btn small ghost" data-act="dismiss" data-t="${id}">Ignore</button>
       </div>`
   );
@@ -44,7 +49,10 @@ function pending({ id, pending }: GameMasterTurn): Markup | false {
 
 /** The Game Master's turn: the story first, and under it what it did and what it asks. */
 export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: boolean): Markup {
-  const buttons = [TW.voice?.ok && speakButton(turn.id), isNewest && rewriteButton];
+  const buttons = [
+    TW.voice?.ok && speakButton(turn.id),
+    isNewest && gm.canRewrite(turn) && rewriteButton,
+  ];
   return html`
     <article class="turn reply">
       ${heading("Game Master", turn, buttons)}

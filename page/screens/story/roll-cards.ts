@@ -1,12 +1,9 @@
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
-import { valid } from "../../dice/expression";
 import { icon } from "../../kit/icons";
 import { gm } from "../../master";
 import { type RollExpression, targetOf, titleOf } from "../../master/rolls/wanted";
 import { byName } from "../../rules/party/names";
-
-const UNREADABLE = "The GM wrote dice the app can't read — use “Roll a check…” below.";
 
 /** One request as its card shows it: the hero filled in, and the dice that the sheet gives. */
 interface Asked {
@@ -14,6 +11,8 @@ interface Asked {
   index: number;
   request: RollRequest;
   expression: RollExpression;
+  /** Why nobody can roll it now. */
+  whyNot: string;
 }
 
 /** An old save may hold a request that nobody can read: its card says so, and the story stands. */
@@ -44,7 +43,7 @@ function buttons({ turnId, index, request, expression }: Asked, state: CampaignS
 
 function answer(asked: Asked, state: CampaignState): Markup {
   if (asked.request.done) return total(asked.request);
-  return valid(asked.expression.expr) ? buttons(asked, state) : html`<small>${UNREADABLE}</small>`;
+  return asked.whyNot ? html`<small>${asked.whyNot}</small>` : buttons(asked, state);
 }
 
 function card(asked: Asked, state: CampaignState): Markup {
@@ -70,12 +69,14 @@ export function rollCards(turn: GameMasterTurn, state: CampaignState): Markup | 
   if (!rolls.length || rollsSent) return false;
   const asked = rolls.map((roll, index) => {
     const request = gm.reqFor(state, turn, roll);
-    return { turnId: id, index, request, expression: expressionOf(request) };
+    const whyNot = gm.whyNotRolled(state, turn, roll);
+    return { turnId: id, index, request, expression: expressionOf(request), whyNot };
   });
-  const isBegun = rolls.some(({ done }) => done);
+  // A move may have taken them along already.
+  const hasNews = rolls.some(({ done, told }) => done && !told);
   return html`
     <div class="roll-cards">
       ${asked.map((one) => card(one, state))}
-      ${isBegun && html`<button type="button" class="btn small ghost" data-act="sendRolls" data-t="${id}">Send results now</button>`}
+      ${hasNews && html`<button type="button" class="btn small ghost" data-act="sendRolls" data-t="${id}">Send results now</button>`}
     </div>`;
 }

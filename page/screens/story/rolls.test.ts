@@ -76,9 +76,18 @@ test.each([
     { label: "Odd", expr: "banana" },
     "Odd banana The GM wrote dice the app can't read — use “Roll a check…” below.",
   ],
-  [{ attack: "Lance" }, "Roll The GM wrote dice the app can't read — use “Roll a check…” below."],
+  [
+    { attack: "Lance" },
+    "Roll No recorded weapon matches Lance. Correct the request or record the actual item first.",
+  ],
+  [
+    { label: "Luck", expr: "1d20 + LUCK" },
+    "Luck 1d20 + LUCK The GM wrote dice the app can't read — use “Roll a check…” below.",
+  ],
+  [{ skill: "Stealth", hero: "You" }, "Stealth 1d20+0 Roll"],
   [{ label: "Hide", done: true, total: 24, nat: 20 }, "Hide 1d20 24 ★ Send results now"],
   [{ label: "Hide", done: true, total: 3, nat: 1 }, "Hide 1d20 3 ✕ Send results now"],
+  [{ label: "Hide", done: true, total: 3, told: true }, "Hide 1d20 3"],
 ])("the card of %j", (request, words) => {
   expect(card(request)).toBe(words);
 });

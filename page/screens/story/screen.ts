@@ -95,13 +95,19 @@ function log(state: CampaignState): Markup {
     </div>`;
 }
 
+/** What went wrong, and the one button that goes on from there. */
 function errorAlert(): Markup | false {
+  const { ok, isOffline } = gm.ready();
+  const goOn =
+    ok || isOffline
+      ? html`<button type="button" class="btn small ember" data-act="retryErr">Try again</button>`
+      : html`<button type="button" class="btn small ember" data-cloud="signin">Sign in</button>`;
   return (
     !!gm.error &&
     html`
       <div class="alert bad" role="alert">
         <p>${gm.error}</p>
-        ${gm.ready().ok && html`<button type="button" class="btn small ember" data-act="retryErr">Try again</button>`}
+        ${goOn}
         <button type="button" class="btn small ghost" data-goto="settings">Settings</button>
       </div>`
   );

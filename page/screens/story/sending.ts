@@ -1,6 +1,9 @@
 import { toast } from "../../kit/notices";
 import { gm } from "../../master";
+import { movesOnly } from "../../master/player-turn";
+import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
+import { keepWords } from "./kept-words";
 import { scrollToEnd, showTypingBox } from "./log-place";
 import { memory } from "./memory";
 import { rollPicker } from "./roll-picker";
@@ -31,18 +34,36 @@ export function follow(): void {
   showTypingBox();
 }
 
-/** Sends a move. Words that were not taken stay in the typing box, and the player is told why. */
-export function sendMove(text: string): void {
-  if (!text.trim()) return;
-  if (TW.gm?.claimsRoll?.(text)) {
+const ROLL = /\broll/i;
+
+/** Sends a move; false when it was not taken, and the player is told why. */
+export function sendMove(text: string): boolean {
+  if (!text.trim()) return false;
+  const isNoMove = !movesOnly(text);
+  if (TW.gm?.claimsRoll?.(text) || (isNoMove && ROLL.test(text))) {
     rollInstead();
-    return;
+    return false;
   }
-  if (!gm.send(text)) return;
+  if (isNoMove) toast("Write what your hero does, or press Continue.");
+  if (!gm.send(text)) return false;
+  follow();
+  return true;
+}
+
+/** Sends what stands in the typing box; words that were not taken stay there. */
+export function sendTyped(): void {
+  if (!sendMove(typedWords())) return;
   memory.draft = "";
+  keepWords();
   // A move that waits in line doesn't always draw the screen again.
   const box = typingBox();
   if (box) box.value = "";
   TW.coop?.doneTyping?.();
-  follow();
+}
+
+/** The button under a failure: what is owed is asked for again, or what was not taken is sent. */
+export async function tryAgain(): Promise<void> {
+  if (gm.ready().isOffline) await cloud.probe();
+  if (gm.owesAnswer() || !typedWords().trim()) void gm.retry();
+  else sendTyped();
 }

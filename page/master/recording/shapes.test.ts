@@ -1,0 +1,114 @@
+import { beforeEach, expect, test } from "vitest";
+import { play, replyWith } from "../../../tests/fixtures/game-master";
+import type { GameMasterTurn } from "../../campaign/record";
+import { core } from "../../rules/core";
+import { record } from "./record";
+
+const hear = (text: string): GameMasterTurn =>
+  record(text, { heroId: "H-001", ms: 5, usage: { in: 0, out: 0 } })!;
+
+beforeEach(() => {
+  play("Aster");
+});
+
+const NET = { changes: ["New item EQ-001 Net ×1"], warnings: [] };
+const TIP = { changes: ["+5 gp — Tip"], warnings: [] };
+const tip = '{"gold": [{"desc": "Tip", "change": 5}]}';
+
+test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
+  ["no fence", `Rain.\n\n${tip}`, { text: "Rain.", ...TIP }],
+  ["words after it", `Rain.\n${tip}\nWhat now?`, { text: "Rain.\n\nWhat now?", ...TIP }],
+  [
+    "its tag on the line above",
+    `Rain.\n**tolve-update**\n\`\`\`json\n${tip}\n\`\`\``,
+    { text: "Rain.", ...TIP },
+  ],
+  ["trailing commas", replyWith('{"gold": [{"desc": "Tip", "change": 5,},],}', "Rain."), TIP],
+  ["a plus sign", replyWith('{"gold": [{"desc": "Tip", "change": +5}]}'), TIP],
+  ["no quotes, and a comment", replyWith("{gold: [{desc: 'Tip', change: 5}] // a tip\n}"), TIP],
+  [
+    "two blocks",
+    `${replyWith(tip)}\n${replyWith('{"options": ["Wait"]}', "")}`,
+    { ...TIP, options: ["Wait"] },
+  ],
+  ["a number as a word", replyWith({ gold: [{ desc: "Tip", change: "five" }] }), TIP],
+  [
+    "a change without its record",
+    replyWith({ gold: "+5 gp" }),
+    { changes: ["+5 gp — Told in the story"] },
+  ],
+  ["a name for an item", replyWith({ newItems: ["Net"] }), NET],
+  ["an item without a number", replyWith({ newItems: { name: "Net" } }), NET],
+  [
+    "a counted item",
+    replyWith({ newItems: ["3 torches"] }),
+    { changes: ["New item EQ-001 torches ×3"] },
+  ],
+  [
+    "a list for a record",
+    replyWith({ character: [{ hp: { cur: 5 } }] }),
+    { changes: ["Character: hp"] },
+  ],
+  ["minutes alone", replyWith({ time: 15 }), { changes: ["Clock advanced to Day 4, 9:30 a.m."] }],
+  [
+    "a title for a quest",
+    replyWith({ quests: ["Find the bell"] }),
+    { changes: ["Quest started: Find the bell"] },
+  ],
+  [
+    "a rest that tells its time",
+    replyWith({ rest: "short", time: { advanceMinutes: 60 } }),
+    { changes: ["Short rest — short-rest abilities and pact slots back"] },
+  ],
+  [
+    "a list of heroes",
+    replyWith({ heroes: [{ name: "Aster", newItems: ["Net"] }] }),
+    { changes: ["Aster: New item EQ-001 Net ×1"] },
+  ],
+  [
+    "records for options",
+    replyWith({ options: [{ label: "Go" }, { id: 2, text: "Stay" }, "Wait"] }),
+    { options: ["Go", "Stay", "Wait"] },
+  ],
+  [
+    "numbered options",
+    replyWith({ options: { "1": "Go", "2": "Stay" } }),
+    { options: ["Go", "Stay"] },
+  ],
+  [
+    "one roll for a list",
+    replyWith({ rolls: { skill: "Stealth", dc: "thirteen" } }),
+    { rolls: [{ skill: "Stealth", dc: 13, done: false }] },
+  ],
+  [
+    "a roll in words",
+    replyWith({ rolls: ["Stealth check (DC 13)"] }),
+    { rolls: [{ label: "Stealth check (DC 13)", dc: 13, done: false }] },
+  ],
+])("%s is taken as it was meant", (_how, reply, got) => {
+  expect(hear(reply)).toMatchObject(got);
+});
+
+test.each([
+  ["a total may be meant", { gold: 12 }],
+  ["no number at all", { gold: [{ desc: "Tip", change: "some" }] }],
+  ["an unknown item", { items: ["torch"] }],
+])("nothing is guessed: %s", (_why, update) => {
+  const before = core.derive(core.get()).gold;
+  const turn = hear(replyWith(update));
+  expect(turn).toMatchObject({
+    changes: [],
+    refused: expect.any(String),
+    pending: expect.any(Object),
+  });
+  expect(core.derive(core.get()).gold).toBe(before);
+});
+
+test("a hero who is named in the same reply owes its rolls under the new name", () => {
+  play("Your hero", "Birch");
+  const update = {
+    character: { name: "Tamsin" },
+    rolls: [{ skill: "Stealth", hero: "Your hero" }],
+  };
+  expect(hear(replyWith(update)).rolls).toMatchObject([{ hero: "Tamsin" }]);
+});

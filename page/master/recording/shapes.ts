@@ -1,0 +1,114 @@
+import { has, isRecord, type Loose, listOf } from "../../basics/data";
+import { isNumeric } from "../../basics/numbers";
+import { spelledNumber } from "../../basics/spelled";
+import { textOf } from "../../campaign/figures/collections";
+
+/*
+ * Small models know what changed and miss the shape: a list in place of a record, a name in
+ * place of an item, a number as a word. What is plainly meant is taken; nothing is guessed.
+ */
+
+/** Fields that hold a number and nothing else. */
+const NUMBERS = new Set(
+  "change amount qty charXP smithXP xp cur max tempHp exhaustion advanceMinutes minutes dc usesLeft damage rewardGp".split(
+    " ",
+  ),
+);
+const DEEPEST = 8;
+
+/** Every number that was spelled out, in place. */
+function readNumbers(value: unknown, depth = 0): void {
+  if (depth > DEEPEST || typeof value !== "object" || value === null) return;
+  for (const [key, part] of Object.entries(value)) {
+    const number = typeof part === "string" && NUMBERS.has(key) ? spelledNumber(part) : undefined;
+    if (number !== undefined) (value as Loose)[key] = number;
+    else readNumbers(part, depth + 1);
+  }
+}
+
+/** A list of records as the one record it should have been. */
+function merged(value: unknown): unknown {
+  const records = Array.isArray(value) && value.length > 0 && value.every(isRecord);
+  return records ? Object.assign({}, ...value) : value;
+}
+
+/** [{"name": "Bran", …}] as {"Bran": {…}}; a hero who comes twice keeps both changes. */
+function byHero(value: unknown): unknown {
+  if (!Array.isArray(value)) return value;
+  const heroes = new Map<string, Loose>();
+  for (const entry of value.filter(isRecord)) {
+    const { name, hero, ...changes } = entry;
+    const called = textOf(name) || textOf(hero);
+    // Else it is {"Bran": {…}} by itself.
+    const named = called ? [[called, changes] as const] : Object.entries(entry);
+    for (const [who, said] of named) {
+      if (isRecord(said)) heroes.set(who, { ...heroes.get(who), ...said });
+    }
+  }
+  return heroes.size ? Object.fromEntries(heroes) : value;
+}
+
+const COUNTED = /^(\d{1,4})\s*(?:x|×)?\s+(\S.*)$/i;
+
+/** "3 torches" or a record that says no number: a thing that somebody gets is there once. */
+function newItem(entry: unknown): unknown {
+  if (typeof entry === "string" && entry.trim()) {
+    const [, qty = 1, name = entry.trim()] = COUNTED.exec(entry.trim()) ?? [];
+    return { name, qty: Number(qty), location: "Carried" };
+  }
+  if (!isRecord(entry) || isNumeric(entry.qty)) return entry;
+  return { ...entry, qty: entry.quantity ?? entry.count ?? entry.qty ?? 1 };
+}
+
+const MINUTES = /^\s*(\d+)\s*(?:m\b|min)/i;
+const HOURS = /^\s*(\d+)\s*h/i;
+
+/** 10 and "2 hours" are time that passed; "8:00 a.m." is left to who knows the clock. */
+function elapsed(value: unknown): unknown {
+  if (isNumeric(value)) return { advanceMinutes: Number(value) };
+  const text = typeof value === "string" ? value : "";
+  const minutes = Number(MINUTES.exec(text)?.[1] ?? Number(HOURS.exec(text)?.[1]) * 60);
+  return minutes ? { advanceMinutes: minutes } : merged(value);
+}
+
+const SIGNED = /^\s*[+−–-]\s*\d/;
+
+/** -3 and "+5 sp" are changes. A number without a sign may be what the purse holds now. */
+function coins(entry: unknown): unknown {
+  const isChange = typeof entry === "number" ? entry < 0 : SIGNED.test(textOf(entry));
+  return isChange && !isRecord(entry) ? { desc: "Told in the story", change: entry } : entry;
+}
+
+const titled = (entry: unknown): unknown =>
+  typeof entry === "string" && entry.trim() ? { title: entry } : entry;
+
+const each =
+  (change: (entry: unknown) => unknown) =>
+  (value: unknown): unknown =>
+    listOf(value).map(change);
+
+const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
+  meta: merged,
+  character: merged,
+  combat: merged,
+  upsert: merged,
+  heroes: byHero,
+  newItems: each(newItem),
+  gold: each(coins),
+  quests: each(titled),
+  time: elapsed,
+};
+
+/** Brings an update into the shape that it was meant to have, in place. */
+export function mendShapes(update: Loose): void {
+  readNumbers(update);
+  for (const [key, mend] of Object.entries(SHAPES)) {
+    if (has(update, key) && update[key] !== null) update[key] = mend(update[key]);
+  }
+  // A rest moves the clock by itself: told as well, the time would refuse them both.
+  if (update.rest) for (const key of ["time", "advanceMinutes"]) delete update[key];
+  if (!isRecord(update.heroes)) return;
+  for (const hero of Object.values(update.heroes).filter(isRecord)) {
+    if (!has(hero, "heroes")) mendShapes(hero);
+  }
+}
