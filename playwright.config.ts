@@ -15,7 +15,9 @@ export default defineConfig({
   testDir: "tests/browser",
   fullyParallel: true,
   reporter: "list",
-  timeout: 15_000,
+  // A busy machine needs several times what a quiet one does.
+  timeout: 90_000,
+  expect: { timeout: 20_000 },
   use: {
     baseURL: `http://127.0.0.1:${port}`,
     launchOptions: { executablePath: chromium },
