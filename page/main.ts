@@ -25,12 +25,14 @@ import "./kit/ui";
 import "./online/cloud";
 import "./master";
 import "./dice";
+import "./art";
 
 import "./screens/account";
 import "./screens/campaigns";
 import "./screens/gear";
 import "./screens/home";
 import "./screens/party";
+import "./screens/portraits";
 import "./screens/settings";
 import "./screens/starting-gear";
 import "./screens/story";

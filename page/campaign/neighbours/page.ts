@@ -27,12 +27,20 @@ export interface PartyMarkup {
   addDialog?(): unknown;
 }
 
+/** Whose look is asked for: a hero's sheet, or as much as is known of a hero being made. */
+export interface PortraitSubject
+  extends Partial<Pick<HeroSheet, "name" | "ancestry" | "classPath">> {
+  portrait?: HeroSheet["portrait"] | null;
+  /** Of a hero being made: everybody else lives in the era of the campaign. */
+  era?: string;
+}
+
 /** The looks of the heroes; it answers the clicks on `data-portrait-edit` itself. */
 export interface Portrait {
-  /** The hero's round picture, so many pixels wide. */
-  badge(hero: HeroSheet, size: number): Markup;
+  /** The hero's face in its frame, so many pixels wide; the style is a class of the caller's. */
+  badge(hero: PortraitSubject, size: number, style?: string): Markup;
   /** The same look as a square picture. */
-  svg(hero: HeroSheet, size: number): Markup;
+  svg(hero: PortraitSubject, size?: number): Markup;
 }
 
 /** The dialogs through which the player drives the actions of play. */

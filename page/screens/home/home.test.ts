@@ -102,7 +102,7 @@ it("shows a hero without a title, a name or hit points", () => {
 });
 
 it("shows the hero's initial to who plays in the mind, and still opens the look", () => {
-  TW.portrait = { svg: () => html`<svg></svg>`, badge: () => nothing };
+  TW.portrait = { svg: () => html`<svg></svg>` } as unknown as typeof TW.portrait;
   show();
   expect(root.querySelector("[data-portrait-edit] svg")).not.toBeNull();
   prefs.set({ mode: "imagination" });

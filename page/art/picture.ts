@@ -1,0 +1,54 @@
+import { html, type Markup } from "../basics/markup";
+import type { PortraitSubject } from "../campaign/neighbours/page";
+import { prefs } from "../campaign/saves/preferences";
+import { drawing } from "./drawing/drawing";
+import { of } from "./look/complete";
+import { textsOf } from "./look/look";
+
+/** Screens draw every hero anew with each change: the same look is drawn once. */
+const drawn = new Map<string, Markup>();
+/** While a colour is dragged, each of its steps is a look. */
+const MOST_DRAWN = 200;
+
+function remembered(key: string, draw: () => Markup): Markup {
+  const known = drawn.get(key) ?? draw();
+  // What was asked for last stays longest.
+  drawn.delete(key);
+  drawn.set(key, known);
+  const [oldest] = drawn.keys();
+  if (drawn.size > MOST_DRAWN) drawn.delete(oldest!);
+  return known;
+}
+
+/** A painting, or the player's own picture. */
+function framed(image: string, name: string, size: number): Markup {
+  return html`<svg class="pt-svg" viewBox="0 0 120 120" width="${size}" height="${size}" role="img" aria-label="${name} portrait"><rect width="120" height="120" fill="#0b0805"/><image href="${image}" width="120" height="120" preserveAspectRatio="xMidYMid slice"/></svg>`;
+}
+
+export function svg(hero: PortraitSubject, size = 96): Markup {
+  const look = of(hero);
+  const { name, species } = textsOf(hero);
+  if (look.image) return framed(look.image, name, size);
+  const key = JSON.stringify([look, name, species, size]);
+  return remembered(key, () => drawing(look, name, species, size));
+}
+
+/**
+ * The same as an image's address: for many faces at once, of which the page would have to keep
+ * every line. What the page's own colours would add is left out.
+ */
+export function address(hero: PortraitSubject, size: number): string {
+  const { text } = svg(hero, size);
+  const file = text.replace("<svg ", '<svg xmlns="http://www.w3.org/2000/svg" ');
+  return `data:image/svg+xml,${encodeURIComponent(file)}`;
+}
+
+/** The hero's face in its frame; for players who imagine it, the first letter of the name. */
+export function badge(hero: PortraitSubject, size: number, style = ""): Markup {
+  const isLetter = prefs.get().mode === "imagination";
+  const [initial = "?"] = textsOf(hero).name;
+  const width = html`width:${size}px;height:${size}px`;
+  if (!isLetter) return html`<span class="pt ${style}" style="${width}">${svg(hero, size)}</span>`;
+  const letter = Math.round(size * 0.42);
+  return html`<span class="pt letter ${style}" style="${width};font-size:${letter}px"><span>${initial}</span></span>`;
+}
