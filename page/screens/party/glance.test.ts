@@ -23,6 +23,8 @@ test("the party at a glance: who plays, who is away, elsewhere or dead", () => {
 test("a hero's picture is the one that the looks draw, where there are any", () => {
   const state = partyOf("Ash", "Birch");
   expect(glance(state, "H-001")).not.toHaveProperty("portrait");
-  TW.portrait = { svg: () => html``, badge: ({ name }) => html`<svg>${name}</svg>` };
+  TW.portrait = {
+    badge: ({ name }: { name: string }) => html`<svg>${name}</svg>`,
+  } as unknown as typeof TW.portrait;
   expect(String(glance(state, "H-002")?.portrait)).toBe("<svg>Birch</svg>");
 });
