@@ -29,6 +29,7 @@ import "./art";
 
 import "./screens/account";
 import "./screens/campaigns";
+import "./screens/chronicle";
 import "./screens/gear";
 import "./screens/home";
 import "./screens/party";
