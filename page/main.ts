@@ -24,6 +24,7 @@ import "./rules/world";
 import "./kit/ui";
 import "./online/cloud";
 import "./master";
+import "./master/plan";
 import "./dice";
 import "./art";
 
@@ -31,6 +32,7 @@ import "./screens/account";
 import "./screens/campaigns";
 import "./screens/chronicle";
 import "./screens/gear";
+import "./screens/gear-review";
 import "./screens/home";
 import "./screens/party";
 import "./screens/portraits";

@@ -6,6 +6,7 @@ import { fail, failure, owedAnswer } from "./failure";
 import { buildMemory } from "./keeper";
 import { changed, live, onChange } from "./live";
 import { begin, retry, send } from "./moves";
+import { caught } from "./nets/members";
 import { RETRY_WAIT, STALL_MS } from "./patience";
 import { appliedReceipt, stripReceipts } from "./receipts";
 import { giveUpRepairs } from "./recording/repair";
@@ -84,7 +85,7 @@ const story = { whoseTurn, memory, summarize, buildMemory };
 /**
  * The Game Master. Others wrap `send`, so everybody looks the members up when they call them.
  */
-export const gm = joined(work, moves, replies, rolls, service, story);
+export const gm = joined(work, moves, replies, rolls, caught, service, story);
 
 type Parts = typeof gm;
 

@@ -1,6 +1,6 @@
 import type { Markup } from "../../basics/markup";
 import type { RollListener, RollOptions, RollResult } from "../figures/rolls";
-import type { CampaignState, Contact, HeroView } from "../record";
+import type { CampaignState, Contact, GameMasterPlan, HeroView } from "../record";
 
 /* What is asked of the services: the Game Master, the dice, friends, voices. */
 
@@ -10,11 +10,11 @@ export interface GameMaster {
   cleanSaved(state: CampaignState): CampaignState;
   stripReceipts(text: string): string;
   /** Whether the player's words report a roll that the program's dice never made. */
-  claimsRoll?(text: string): boolean;
+  claimsRoll(text: string): boolean;
   /** Settle what a reply told and the sheet doesn't show. */
-  fixItem?(turnId: string, itemId: string, answer: string): void;
-  fixBooks?(turnId: string, index: number, apply: boolean, amount?: number): void;
-  fixCount?(turnId: string, itemId: string, answer: string): void;
+  fixItem(turnId: string, itemId: string, answer: string): void;
+  fixBooks(turnId: string, index: number, apply: boolean, amount?: number): void;
+  fixCount(turnId: string, itemId: string, answer: string): void;
 }
 
 export interface Dice {
@@ -28,7 +28,7 @@ export interface Dice {
 }
 
 export interface Plan {
-  ensure(state: CampaignState): unknown;
+  ensure(state: HeroView): GameMasterPlan;
   /** The secret part of the Game Master's brief: no other reader ever gets it. */
   brief(state: HeroView): string[];
   /** How much is planned, without a word of what. */

@@ -64,7 +64,13 @@ export interface GameMasterTurn extends TurnBase {
   refused?: string;
   loc?: string;
   itemCheck?: { itemId: string; name: string }[];
-  booksCheck?: { kind: "gold" | "damage" | "heal"; amount: number; text: string }[];
+  /** Settled ones keep their place in the list. */
+  booksCheck?: {
+    kind: "gold" | "damage" | "heal";
+    amount: number;
+    text: string;
+    settled?: boolean;
+  }[];
   countCheck?: { itemId: string; name: string; said: number; have: number; text: string }[];
   appDamage?: { name: string; amount: number; by: string };
   appHeroDamage?: { heroId: string; name: string; amount: number; active: boolean }[];

@@ -48,15 +48,6 @@ const DEFAULTS: Required<BriefOptions> = {
   plan: false,
 };
 
-declare module "../../rules/continuity" {
-  interface Continuity {
-    /** The campaign without gear that nobody has confirmed. */
-    view?(state: CampaignState): CampaignState;
-    /** The facts that the Game Master must check its words against. */
-    prompt?(state: CampaignState): string;
-  }
-}
-
 export interface BriefSection {
   name: string;
   lines: string[];

@@ -2,7 +2,7 @@ import { num } from "../../basics/numbers";
 import { literally } from "../../basics/texts";
 import { calledFor } from "../../rules/party/names";
 import { FIGURE, LIMB, type Struck, struckIn } from "./blow-signs";
-import { sentencesOf } from "./sentences";
+import { sentencesOf, withoutSpeech } from "./sentences";
 
 /** How a story speaks of one hero; the one who acts is "you" as well. */
 export interface Called {
@@ -11,7 +11,6 @@ export interface Called {
   acts: boolean;
 }
 
-const SPOKEN = /"[^"\n]*"|“[^”\n]*”|(?<!\p{L})['‘][^\n]*?['’](?!\p{L})/gu;
 const SOFTENED =
   /\b(?:halv\w+|half (?:that|it|the damage)|reduc\w+|resistance|absorb\w*|soaks?)\b/i;
 
@@ -52,7 +51,7 @@ const sumOf = (figure: string): string =>
 
 /** A story's sentences with their figures marked, from their first word on and without speech. */
 function sentencesIn(story: string): string[] {
-  const told = story.replace(/[*_`<>#]/g, "").replace(SPOKEN, "…");
+  const told = withoutSpeech(story.replace(/[*_`<>#]/g, ""));
   return sentencesOf(told).map((sentence) =>
     sentence
       .replace(/\s+/g, " ")

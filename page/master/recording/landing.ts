@@ -10,6 +10,7 @@ import { view } from "../../rules/party/model";
 import { byName } from "../../rules/party/names";
 import { commitUpdate, previewUpdate } from "../../rules/update/preview";
 import type { LogLine } from "../../rules/update/table";
+import { recount } from "../nets/counts-told";
 import { noteStep } from "../own-steps";
 import { countTokens, ownerOf } from "../turns";
 import { type Draft, draftOf, type Reply } from "./draft";
@@ -59,6 +60,7 @@ function apply(draft: Draft, usualLabel: string): void {
     changes: [...turn.changes, ...lines.changes],
     warnings: [...turn.warnings, ...lines.warnings],
   };
+  recount(applied, changes, next);
   put(next, { ...draft, turn: applied });
   commitUpdate(next, `GM: ${textOf(changes.summary) || usualLabel}`);
   noteStep(turn.id);

@@ -41,12 +41,12 @@ function moveContracts({ update }: Draft): void {
   delete update.contracts;
 }
 
-/** What a repaired block leaves out stays as the reply had it. */
+/** What a repaired block leaves out stays as the reply had it, and so does what was rolled since. */
 function takeRequests({ turn, update }: Draft): void {
   const options = optionsIn(update);
   const rolls = rollsIn(update);
   if (options.length) turn.options = options;
-  if (rolls.length) turn.rolls = rolls;
+  if (rolls.length && !turn.rolls.some(({ done }) => done)) turn.rolls = rolls;
 }
 
 function takeChanges(draft: Draft): void {

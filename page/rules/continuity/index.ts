@@ -1,14 +1,28 @@
 import { parseTime } from "../../campaign/figures/clock";
 import { TW } from "../../tw";
 import { clock } from "./clock";
+import { requestSnapshot, snapshot } from "./facts";
+import { prompt } from "./prompt";
+import { heldFor, unverified, view } from "./unconfirmed";
 import { validate } from "./validate";
 
-const gates = { time: parseTime, clock, validate };
+/** Guards what is recorded, and what the Game Master takes for recorded. */
+export const continuity = {
+  time: parseTime,
+  clock,
+  validate,
+  unverified,
+  view,
+  heldFor,
+  snapshot,
+  requestSnapshot,
+  prompt,
+};
 
-type Gates = typeof gates;
+type Checks = typeof continuity;
 
-/** Guards what is recorded. Open: the check that the Game Master reads joins it later. */
-export interface Continuity extends Gates {}
+/** Open: its dialog joins it later. */
+export interface Continuity extends Checks {}
 
 declare module "../../tw" {
   interface Modules {
@@ -16,4 +30,4 @@ declare module "../../tw" {
   }
 }
 
-TW.continuity = gates;
+TW.continuity = continuity as Continuity;

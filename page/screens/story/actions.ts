@@ -37,10 +37,20 @@ function editAmount(turnId: string, index: number): void {
     submit: "Record it",
     onSave: ({ amount }) => {
       if (!num(amount)) return false;
-      TW.gm?.fixBooks?.(turnId, index, true, num(amount));
+      gm.fixBooks(turnId, index, true, num(amount));
       return true;
     },
   });
+}
+
+const REFLEX_MS = 400;
+let answered = 0;
+
+/** The second press of a double click would answer the next question, which has moved up by then. */
+function answerOnce(answer: () => void): void {
+  const isReflex = performance.now() - answered < REFLEX_MS;
+  answered = performance.now();
+  if (!isReflex) answer();
 }
 
 const WAIT_AND_SEE = "(I wait and see what happens next.)";
@@ -62,9 +72,9 @@ export const clicks: ClickTable = {
   sendRolls: ({ t = "" }) => gm.sendRolls(t),
   apply: ({ t = "" }) => gm.applyPending(t),
   dismiss: ({ t = "" }) => gm.dismissPending(t),
-  fixItem: ({ t = "", id = "", k = "" }) => TW.gm?.fixItem?.(t, id, k),
-  fixCount: ({ t = "", id = "", k = "" }) => TW.gm?.fixCount?.(t, id, k),
-  fixBooks: ({ t = "", i, k }) => TW.gm?.fixBooks?.(t, num(i), k === "yes"),
+  fixItem: ({ t = "", id = "", k = "" }) => answerOnce(() => gm.fixItem(t, id, k)),
+  fixCount: ({ t = "", id = "", k = "" }) => answerOnce(() => gm.fixCount(t, id, k)),
+  fixBooks: ({ t = "", i, k }) => answerOnce(() => gm.fixBooks(t, num(i), k === "yes")),
   editBooks: ({ t = "", i }) => editAmount(t, num(i)),
   retry: () => gm.rewrite(),
   speak: ({ t = "" }) => TW.voice?.toggle(gm.clean(replyOf(t)?.text ?? "")),

@@ -2,7 +2,6 @@ import { own } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
 import { coins } from "../../campaign/figures/money";
 import type { GameMasterTurn } from "../../campaign/record";
-import { TW } from "../../tw";
 
 /** What the story told and the sheet doesn't show: each is settled with one press. */
 
@@ -33,16 +32,17 @@ const YES: Answer = ["Yes", "fixBooks", "yes"];
 const EDIT: Answer = ["Edit", "editBooks"];
 const NO: Answer = ["No", "fixBooks", "no"];
 
-export function proposals(turn: GameMasterTurn): Markup | false {
-  if (!TW.gm?.fixBooks) return false;
+export function proposals(turn: GameMasterTurn): Markup {
   const { id, booksCheck = [], itemCheck = [], countCheck = [] } = turn;
-  const books = booksCheck.map(({ kind, amount, text }, index) =>
-    row(
-      id,
-      html`data-i="${index}"`,
-      html`${own(BOOKS, kind)?.(amount)} ${told(text)}`,
-      kind === "gold" ? [YES, EDIT, NO] : [YES, NO],
-    ),
+  const books = booksCheck.map(
+    ({ kind, amount, text, settled }, index) =>
+      !settled &&
+      row(
+        id,
+        html`data-i="${index}"`,
+        html`${own(BOOKS, kind)?.(amount)} ${told(text)}`,
+        kind === "gold" ? [YES, EDIT, NO] : [YES, NO],
+      ),
   );
   const items = itemCheck.map(({ itemId, name }) =>
     row(id, html`data-id="${itemId}"`, html`Did <b>${name}</b> leave your hands?`, [

@@ -1,0 +1,374 @@
+import { beforeEach, expect, test } from "vitest";
+import { play } from "../../../tests/fixtures/game-master";
+import type { Loose } from "../../basics/data";
+import type { Combatant, HeroView, RollRequest } from "../../campaign/record";
+import { core } from "../../rules/core";
+import { booksCheck } from "./books-told";
+import { splitOptions } from "./choices";
+import { claimsChange, claimsRoll } from "./claims";
+import { countCheck } from "./counts-told";
+import { missingDamage, unrecordedDamage } from "./forgotten-damage";
+import { unrecordedGoldMove } from "./gold-moved";
+import { itemCheck } from "./items-parted";
+import { detectRolls } from "./rolls-told";
+
+const ITEMS = [
+  { id: "EQ-001", name: "Longsword", category: "Weapon" },
+  { id: "EQ-002", name: "Honey cake", unit: "piece", qty: 5 },
+  { id: "EQ-003", name: "Iron arrows", category: "Ammunition", qty: 20 },
+  { id: "EQ-004", name: "Silver arrows", category: "Ammunition", qty: 20 },
+  { id: "EQ-005", name: "Potion of healing", qty: 2 },
+  { id: "EQ-006", name: "Torch", qty: 4 },
+  { id: "EQ-007", name: "Wolf pelts", qty: 3 },
+  { id: "EQ-008", name: "Axe" },
+];
+
+beforeEach(() => {
+  const state = play("Posy", "Bram Oak");
+  for (const item of ITEMS) {
+    core.actions.newItem(state, { qty: 1, location: "Carried", ...item });
+  }
+  Object.assign(state.character, { level: 5, initiative: 2 });
+  state.character.attacks = [
+    { name: "Longsword", bonus: 5, damage: "1d8+3", type: "slashing" },
+    { name: "Light crossbow", bonus: 4, damage: "1d8+2", type: "piercing" },
+  ];
+  core.actions.gold(state, { desc: "Savings", change: 40, purse: "forge" });
+});
+
+const here = (): HeroView => core.get();
+
+function say(text: string): void {
+  core.get().saga.turns = [{ id: "T1", role: "player", text, at: 0, day: 1, time: "8:00 a.m." }];
+}
+
+/** What every net makes of a text, whether the player or the Game Master wrote it. */
+function caughtIn(text: string, update: Loose = {}): string[] {
+  say(text);
+  const hero = here();
+  const move = unrecordedGoldMove(hero, update, text);
+  return [
+    ...detectRolls(hero, text).map(({ label, dc }) => `roll ${label}${dc ? ` DC ${dc}` : ""}`),
+    ...booksCheck(hero, update, text).map(({ kind, amount }) => `${kind} ${amount}`),
+    ...countCheck(hero, text).map(({ name, said, have }) => `${name} ${said}, not ${have}`),
+    ...itemCheck(hero, update).map(({ name }) => `parted ${name}`),
+    ...(move ? [`to the pocket ${move.gp}`] : []),
+    ...(claimsChange(text) ? ["claims a change"] : []),
+    ...(claimsRoll(text) ? ["claims a roll"] : []),
+    ...splitOptions(text).options.map((option) => `option ${option}`),
+  ];
+}
+
+const CAUGHT: [text: string, ...caught: string[]][] = [
+  // Coin.
+  ["You pay the smith 5 gold.", "gold -5"],
+  ["You pay 1,200 gp for the house.", "gold -1200"],
+  ["You find 5 gold and 3 silver.", "gold 5.3"],
+  ["You nod to the ferryman and hand over 2 silver.", "gold -0.2"],
+  ["You sell the pelts and the trader pays you 12 gp.", "gold 12"],
+  ['"Done," says the smith, and she hands you 15 gold pieces.', "gold 15"],
+  ["The ferry costs you 3 copper.", "gold -0.03"],
+  // Hit points.
+  ["The arrow hits you for 6 damage.", "damage 6"],
+  ["You drink deep and regain 7 hit points.", "heal 7"],
+  ["Her prayer heals you for 5 HP.", "heal 5"],
+  // Counts.
+  ["Four pieces remain.", "Honey cake 4, not 5"],
+  ["You have 12 silver arrows left.", "Silver arrows 12, not 20"],
+  ["You light one, leaving three torches.", "Torch 3, not 4"],
+  ["You still have one potion of healing.", "Potion of healing 1, not 2"],
+  // Things that the player parts with.
+  ["I hide my longsword under the bed.", "parted Longsword"],
+  ["i drop the axe and run", "parted Axe"],
+  ["I give Mara my potions of healing.", "parted Potion of healing"],
+  ["We nod, then bury the old wolf pelts behind the mill.", "parted Wolf pelts"],
+  // Stored gold.
+  ["You scoop the 15 gp from the strongbox into your purse.", "to the pocket 15"],
+  [
+    "You take all your gold from the bank and tuck your savings into your pouch.",
+    "to the pocket all",
+  ],
+  // What is claimed.
+  ["I've added the rope to your inventory.", "claims a change"],
+  ["Your sheet has been updated.", "claims a change"],
+  ["I rolled a 16", "claims a roll"],
+  ["nat 20!", "claims a roll"],
+  ["I attack. Rolled 14 to hit.", "claims a roll"],
+  ["I got an 18 on Stealth", "claims a roll"],
+  ["17 on my perception check", "claims a roll"],
+  // Choices.
+  [
+    "What do you do?\n1. Open the door\n2. Search the room",
+    "option Open the door",
+    "option Search the room",
+  ],
+  ['You could:\n- **Run.**\n- "Hide",', "option Run", "option Hide"],
+];
+
+const NOTHING = [
+  // Offers, prices, debts and other people's coin.
+  "The merchant offers 20 gold for the sword.",
+  "The sword costs 15 gold.",
+  "You find a room for 2 silver a night.",
+  "You get the horse for 30 gold, or so he says.",
+  "You owe the guild 50 gold.",
+  "He would give you 10 gold for it.",
+  "You pay 5 gold and you receive 2 silver back.",
+  "You find 3 gold rings in the ashes.",
+  "You find a sword worth 50 gp.",
+  "You find a poster: 500 gold for the bandit queen.",
+  "You find the merchant counting 50 gold.",
+  "You watch a farmer who pays 3 silver for a goose.",
+  '"You pay me 10 gold," the giant growls.',
+  "If you pay 5 gold, the gate opens.",
+  "You paid 5 gold for it last winter.",
+  "The bandits divide 40 gold among themselves.",
+  "You count 12 gp in your purse.",
+  "Do you pay the 5 gold?",
+  // Hit points that nobody gets or loses now.
+  "You would regain 7 hit points by resting.",
+  "You heal Bram for 5 hit points.",
+  "You regain 2 hit dice.",
+  "You gain 5 temporary hit points.",
+  "The goblin takes 7 damage from your longsword.",
+  "On a failure you take 6 damage.",
+  // Counts of other things, and of other people's.
+  "If you eat one, two pieces remain.",
+  "You have 12 arrows left.",
+  "Two torches remain on the wall.",
+  "The goblin looks into its quiver. Two silver arrows remain.",
+  "You have two choices left.",
+  "You have four torches.",
+  "Three guards remain.",
+  "The goblins flee, leaving two axes.",
+  "You see the goblins flee, leaving two axes.",
+  "You have one more torch to light before the altar opens.",
+  "Two hours remain.",
+  // Things that stay, or that nobody meant to part with.
+  "I leave the room with my longsword drawn.",
+  "I throw my longsword at the wolf!",
+  "I drop to one knee and ready my longsword.",
+  "I don't drop my longsword.",
+  "Should I sell my longsword?",
+  "I give the guard a look and lift my torch.",
+  "I want to sell my longsword one day.",
+  "I drop one torch into the well.",
+  "I give Mara a potion of healing.",
+  "I throw the axe over my shoulder and walk on.",
+  "I bury the axe in the troll's neck!",
+  "I hide the axe under my cloak.",
+  "I dump the axe out on the table.",
+  "I hide behind the axe.",
+  "I leave the thief's axe where it is.",
+  "I lose my patience and grab the torch.",
+  "I store the memory of the torch in my heart.",
+  "I throw a punch, torch in hand.",
+  '"Drop the sword!" I shout.',
+  "I search for the lost longsword.",
+  "I ask who left the torch here.",
+  // Coin that stays where it is, or that is new.
+  "Your 15 gp remains stored here, not in your purse.",
+  "You take 15 gp from the dead bandit's strongbox and put it into your purse.",
+  "You force the strongbox open. You scoop 15 gp into your purse.",
+  "You move the crates, then slip the key of the strongbox into your pocket.",
+  "You take the map for 5 gp and slip the key of the strongbox into your purse.",
+  "You put 10 gold from your purse into the strongbox.",
+  "You pull the door of the strongbox shut and slip the key into your pocket.",
+  // No roll is asked for.
+  "Save your strength, you will need it.",
+  "You need to roll up your sleeves; this house has history.",
+  "Barrels roll off the cart and the damage is done.",
+  "The guard rolled a Perception check; you try to keep still.",
+  "The guard must make a Dexterity saving throw.",
+  "Thunder rolls, and the attack begins.",
+  "Make your way through the history section.",
+  "You need all your wisdom to save the village.",
+  "Try the stew; its survival is a wonder.",
+  "Roll the stone away, and the arcana of the tomb is yours.",
+  "Give me your dexterity and I will give you my strength.",
+  "It takes insight to check a ledger like this.",
+  "You make a stealthy retreat and roll under the cart.",
+  "Make no attack until the bell rings.",
+  "Make your attack with the captain at dawn.",
+  "They call for medicine, and you roll out the bandages.",
+  "No need to make a Stealth check here.",
+  "You make a Stealth check and slip past the guard.",
+  "You crouch low and make a Stealth check that would shame a cat.",
+  "If you want to sneak past, make a Stealth check.",
+  "You could make an Athletics check to climb, or walk round.",
+  "Roll a dex save",
+  "The drummer begins a slow roll; nature itself seems to listen.",
+  "Time for the performance of her life.",
+  "I need medicine, and I need it now.",
+  "Attempt nothing: the damage to the bridge is plain to see.",
+  // Nothing is claimed.
+  "I rolled 3 barrels away",
+  "I roll the dice",
+  "I rolled 2 cigars and waited.",
+  "I rolled 1, 2, 3 barrels down the ramp.",
+  "I rolled 20 feet down the hill",
+  "I got a 10 for that ring.",
+  "He rolled a 6 and took the pot.",
+  "I buy a roll of 10 parchments.",
+  "I look for a natural 20 foot drop.",
+  "I got a 5 for the horse",
+  'I say: "I rolled a 16!" and grin at the sailors.',
+  "I rolled a 20 pound stone against the door.",
+  '"I have added your name to the map," the scribe says.',
+  "I have changed my mind about the map.",
+  "The old map has been set on fire.",
+  "Your memory has been stirred.",
+  "A line has been added to the song.",
+  // No choices.
+  "Where do you go?",
+  "She packs:\n- a rope\n- a lamp",
+  "Who is there?\n- Only the wind.\nYou go on.",
+];
+
+test.each(CAUGHT)("%s", (text, ...caught) => {
+  expect(caughtIn(text)).toEqual(caught);
+});
+
+test.each(NOTHING)("nothing is caught in: %s", (text) => {
+  expect(caughtIn(text)).toEqual([]);
+});
+
+/** The update holds it already. */
+const TOLD: [text: string, update: Loose][] = [
+  ["You pay the smith 5 gold.", { gold: [{ desc: "Smith", change: -5 }] }],
+  ["You pay the smith 5 gold.", { heroes: { Posy: {} } }],
+  ["You scoop the 15 gp from the strongbox into your purse.", { moveGold: { gp: 15 } }],
+  ["The arrow hits you for 6 damage.", { character: { hp: 3 } }],
+  ["The arrow hits you for 6 damage.", { combat: { damage: { name: "Posy", amount: 6 } } }],
+  ["You sleep well and regain 7 hit points.", { rest: "long" }],
+  ["I hide my longsword under the bed.", { move: [{ itemId: "EQ-001", to: "Bed" }] }],
+  ["I hide my longsword under the bed.", { items: [{ id: "?", name: "longsword", qty: -1 }] }],
+];
+
+test.each(TOLD)("nothing twice: %s %o", (text, update) => {
+  expect(caughtIn(text, update)).toEqual([]);
+});
+
+const ASKED: [text: string, ...requests: Partial<RollRequest>[]][] = [
+  ["Make a DC 13 Stealth check.", { label: "Stealth", skill: "Stealth", dc: 13 }],
+  ["**Roll Perception** to spot it.", { label: "Perception", skill: "Perception" }],
+  ["Make a Wisdom (Perception) check (DC 12).", { skill: "Perception", dc: 12 }],
+  ["Give me an Athletics or Acrobatics check!", { skill: "Acrobatics or Athletics" }],
+  ["Could you give me a Sleight of Hand check?", { skill: "Sleight of Hand" }],
+  ["The floor gives way: roll a Dexterity saving throw.", { label: "DEX save", save: "DEX" }],
+  ["You need to roll a DEX save", { label: "DEX save", save: "DEX" }],
+  ["I need a Strength check from you.", { label: "STR check", ability: "STR" }],
+  ["Make a death saving throw.", { label: "Death save", death: true }],
+  ["Roll initiative!", { label: "Initiative", expr: "1d20+2" }],
+  [
+    "Roll initiative for Posy and Bram.",
+    { label: "Posy: Initiative", hero: "Posy", expr: "1d20+2" },
+    { label: "Bram: Initiative", hero: "Bram Oak", expr: "1d20+0" },
+  ],
+  ["Bram, make a Stealth check.", { label: "Bram: Stealth", hero: "Bram Oak" }],
+  ["Bram must make a Stealth check.", { label: "Bram: Stealth", hero: "Bram Oak" }],
+  ["While Bram talks, make a Stealth check.", { label: "Stealth" }],
+  ["In initiative order, roll your attack.", { label: "Longsword attack", attack: "Longsword" }],
+  ["You must succeed on a DC 12 Constitution saving throw.", { save: "CON", dc: 12 }],
+  [
+    "Posy, roll Nature; Bram, go ahead, make that Stealth check.",
+    { hero: "Posy" },
+    { hero: "Bram Oak" },
+  ],
+  ["Roll to hit with your light crossbow.", { attack: "Light crossbow" }],
+  ["Roll damage for your light crossbow.", { label: "Light crossbow damage", damage: true }],
+  ["Roll for damage.", { label: "Longsword damage", attack: "Longsword", damage: true }],
+  [
+    "Roll your Longsword damage and Sneak Attack damage.",
+    { label: "Longsword damage", damage: true },
+    { label: "Sneak Attack damage", expr: "3d6" },
+  ],
+  ["Make a DC 13 Stealth check. Quick, roll Stealth!", { label: "Stealth", dc: 13 }],
+  [
+    "Roll Stealth. Roll Nature. Roll Arcana. Roll History.",
+    { skill: "Stealth" },
+    { skill: "Nature" },
+    { skill: "Arcana" },
+  ],
+];
+
+test.each(ASKED)("%s", (text, ...requests) => {
+  const found = detectRolls(here(), text);
+  expect(found).toHaveLength(requests.length);
+  expect(found).toMatchObject(requests);
+  if (!requests[0]!.hero) expect(found[0]!.hero).toBeUndefined();
+});
+
+const foe = (name: string, ac: number): Combatant => ({
+  ...{ id: name, name, ac, hp: 9, maxHp: 9, init: 1, initBonus: 0, conditions: [] },
+});
+
+/** A fight with these foes, in which the players have just sent these rolls. */
+function fight(foes: Combatant[], ...rolls: Partial<RollRequest>[]): void {
+  const moment = { at: 0, day: 1, time: "8:00 a.m." };
+  const asked = rolls.map((roll) => ({ done: true, attack: "Longsword", ...roll }));
+  Object.assign(core.get().combat, { active: true, list: foes });
+  core.get().saga.turns = [
+    { ...moment, id: "T1", role: "gm", text: "Roll!", rolls: asked, rollsSent: true },
+    { ...moment, id: "T2", role: "roll", text: "[ROLL RESULTS]" },
+  ];
+}
+
+const RAT = foe("Rat", 12);
+const KNIGHT = foe("Knight", 15);
+
+test("a roll that was just made is asked for again only in so many words", () => {
+  fight([], { attack: undefined, skill: "Stealth", total: 15 });
+  expect(detectRolls(here(), "Quick, make a Stealth check, and you are past him.")).toEqual([]);
+  expect(detectRolls(here(), "Make another Stealth check.")).toHaveLength(1);
+});
+
+test.each<[foes: Combatant[], roll: Partial<RollRequest>, story: string, isAsked: boolean]>([
+  [[RAT], { total: 14, nat: 9 }, "You hit the rat.", true],
+  [[RAT, KNIGHT], { total: 14, nat: 9 }, "You hit the rat.", true],
+  [[RAT, KNIGHT], { total: 14, nat: 9 }, "Your blade glances off the knight's shield.", false],
+  [[RAT], { total: 11, nat: 6 }, "The rat squeals.", false],
+  [[RAT], { total: 11, nat: 20 }, "The rat squeals.", true],
+  [[RAT], { total: 25, nat: 1 }, "The rat squeals.", false],
+  [[], { total: 14, nat: 9 }, "The straw doll shakes.", false],
+])("damage after a hit: %o %o %s", (foes, roll, story, isAsked) => {
+  fight(foes, roll);
+  const asked = { label: "Longsword damage", attack: "Longsword", damage: true, hero: "Posy" };
+  const found = missingDamage(here(), {}, story);
+  expect(found).toEqual(isAsked ? [{ ...asked, done: false }] : []);
+  expect(missingDamage(here(), { combat: { defeated: "Rat" } }, story)).toEqual([]);
+});
+
+test.each<[foes: Combatant[], roll: Partial<RollRequest>, story: string, name?: string]>([
+  [[RAT], { total: 7, damage: true }, "It squeals.", "Rat"],
+  [[RAT, KNIGHT], { total: 7, damage: true }, "The knight reels.", "Knight"],
+  [[RAT, KNIGHT], { total: 7, damage: true }, "It reels."],
+  [[RAT], { total: 7, damage: true }, "The rat resists half of it."],
+  [[RAT], { total: 7, attack: undefined, label: "Falling damage" }, "You land hard."],
+  [[], { total: 7, damage: true }, "Splinters fly."],
+])("rolled damage reaches the one it can belong to: %o %o %s", (foes, roll, story, name) => {
+  fight(foes, roll);
+  const found = unrecordedDamage(here(), {}, story);
+  expect(found).toEqual(name && { name, amount: 7, by: "Posy's Longsword" });
+});
+
+const WORDS = [
+  "a ",
+  "you pay ",
+  "1,",
+  "9",
+  "roll ",
+  "and roll a ",
+  "'a ",
+  "- ",
+  " ",
+  "you take all ",
+  "I drop the ",
+  "your sheet ",
+  "I've added ",
+];
+
+test.each(WORDS)("forty thousand letters of %j don't hold up the page", (words) => {
+  const text = words.repeat(40_000 / words.length);
+  expect(caughtIn(`${text}?\n${text}`)).toEqual([]);
+});
