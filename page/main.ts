@@ -36,6 +36,7 @@ import "./screens/gear-review";
 import "./screens/home";
 import "./screens/party";
 import "./screens/portraits";
+import "./screens/play";
 import "./screens/settings";
 import "./screens/starting-gear";
 import "./screens/story";

@@ -134,7 +134,10 @@ function focusFirst(el: HTMLElement): void {
   // Taken off the page without being closed.
   if (!el.isConnected) return;
   if (topmost()?.el !== el || el.contains(document.activeElement)) return;
-  const fields = el.querySelectorAll<HTMLElement>("input, select, textarea");
+  // Of a choice, the chosen one: the arrow keys go on from there.
+  const fields = el.querySelectorAll<HTMLElement>(
+    "input:not([type=radio]:not(:checked)), select, textarea",
+  );
   const first = [...fields].find(canTakeFocus);
   const buttons = el.querySelectorAll<HTMLElement>(".actions button");
   (first ?? buttons[buttons.length - 1])?.focus();

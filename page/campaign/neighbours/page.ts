@@ -45,21 +45,6 @@ export interface Portrait {
 
 /** The dialogs through which the player drives the actions of play. */
 export interface Flows {
-  hp(kind: "damage" | "heal" | "temp"): unknown;
-  deathSave(): unknown;
-  defeat(): unknown;
-  raise(): unknown;
-  secondWind(): unknown;
-  shortRest(): unknown;
-  longRest(): unknown;
-  /** Spends (-1) or restores (1) a use of the feature at that place in the hero's list. */
-  featureUse(feature: number, step: 1 | -1): unknown;
-  gold(): unknown;
-  itemEvent(): unknown;
-  xp(): unknown;
-  journal(): unknown;
-  levelUp(): unknown;
-  recoverCache(id: string): unknown;
   /** Writes a rolled death save onto the hero's sheet. */
-  recordDeathSave(roll: Pick<DiceOutcome, "total" | "natural">, heroId: string): void;
+  recordDeathSave(roll: Pick<DiceOutcome, "total" | "natural">, heroId?: string): void;
 }

@@ -14,6 +14,8 @@ export interface HeroGlance extends Face, Points {
   player: string;
   /** Played by the Game Master. */
   isGuided: boolean;
+  /** An ally without a player of their own. */
+  isCompanion?: boolean;
   /** "Half-Elf Ranger, level 5". */
   kin: string;
   ac: number;
@@ -54,13 +56,14 @@ function parted(name: string): Markup {
   return html`${short}${rest && html`<span class="surname">${rest}</span>`}`;
 }
 
-/** A hero in the header: a press hands the keyboard over. */
-export function heroChip(hero: HeroGlance, press?: Press): Markup {
+/** A hero in the header: a press hands the keyboard over. The letter stands where names have no room. */
+export function heroChip(hero: HeroGlance, press?: Press, hint = hero.name): Markup {
   const { name, state } = hero;
-  const words = html`<i></i><span>${shortName(name)}${state === "away" && " away"}</span>`;
-  if (!press) return html`<span ${look("hero-chip", hero)} title="${name}">${words}</span>`;
+  const short = shortName(name) || "?";
+  const words = html`<i aria-hidden="true">${short[0]}</i><span>${short}${state === "away" && " away"}</span>`;
+  if (!press) return html`<span ${look("hero-chip", hero)} title="${hint}">${words}</span>`;
   return html`
-    <button type="button" ${look("hero-chip", hero)} title="${name}" aria-pressed="${String(state === "playing")}" ${press}>${words}</button>`;
+    <button type="button" ${look("hero-chip", hero)} title="${hint}" aria-pressed="${String(state === "playing")}" ${press}>${words}</button>`;
 }
 
 const armor = ({ ac }: HeroGlance): Markup =>
@@ -70,8 +73,11 @@ function inspiration({ name, inspiration: has }: HeroGlance, press?: Press): Mar
   const words = has ? `${name} has Inspiration` : `${name} has no Inspiration`;
   if (!press)
     return html`<span class="inspiration ${has && "on"}" title="${words}">✦${unseen(words)}</span>`;
+  const hint = has
+    ? "Inspired — spend it with ✦ next to Roll. Click to remove."
+    : "No Inspiration. Click to give it (the GM usually awards it).";
   return html`
-    <button type="button" class="inspiration ${has && "on"}" aria-pressed="${String(has)}" aria-label="Inspiration of ${name}" title="${words}" ${press}>✦</button>`;
+    <button type="button" class="inspiration ${has && "on"}" aria-pressed="${String(has)}" aria-label="Inspiration of ${name}" title="${hint}" ${press}>✦</button>`;
 }
 
 const health = (hero: HeroGlance): Markup =>
@@ -132,8 +138,11 @@ export function heroCards(cards: readonly HeroCard[]): Markup {
 const quiet = (action: Action): Markup => actionButton({ look: "ghost", ...action }, "small");
 
 export function heroCard({ hero, purse, action, words, more, below }: HeroCard): Markup {
-  const { name, player, isGuided, kin, state, conditions } = hero;
-  const who = [player, isGuided && "GM controls", kin].filter(Boolean).join(" · ");
+  const { name, player, isGuided, isCompanion, kin, state, conditions } = hero;
+  const control = isGuided ? "GM controls" : isCompanion && "you control";
+  const who = [state === "away" && "Away", isCompanion && "Companion", control, player, kin]
+    .filter(Boolean)
+    .join(" · ");
   return html`
     <article ${look("hero-card", hero)}>
       <header>

@@ -39,7 +39,7 @@ export function pickPlates({ label, field, plates, chosen, isMany, width }: Pick
     </label>`;
   return html`
     <div class="pick-plates ${isMany && "many"}" role="${isMany ? "group" : "radiogroup"}" aria-label="${label}"
-      ${width && html`style="--plate: ${width}"`}>${plates.map(plate)}</div>`;
+      ${width && html`style="--least: ${width}"`}>${plates.map(plate)}</div>`;
 }
 
 export interface SwitchChip {

@@ -50,6 +50,10 @@ function damage(s: HeroView, amount: number, critical: boolean): void {
   }
 }
 
+/** Why healing does nothing for the dead. */
+export const beyondHealing = (name: string): string =>
+  `${name} is dead — healing can't reach them. Use "Brought back to life" (Revivify, a miracle).`;
+
 /** The rule for every change of a hero's hit points but the Game Master's own figure. */
 export function applyHp(
   s: HeroView,
@@ -69,8 +73,7 @@ export function applyHp(
     damage(s, amount, critical);
   } else if (kind === "heal") {
     if (isDead(s)) {
-      const refused = `${name} is dead — healing can't reach them. Use "Brought back to life" (Revivify, a miracle).`;
-      TW.ui?.toast(refused, "bad", { ms: 6000 });
+      TW.ui?.toast(beyondHealing(name), "bad", { ms: 6000 });
       return;
     }
     hp.cur = Math.min(hp.max, hp.cur + amount);

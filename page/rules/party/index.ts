@@ -15,6 +15,7 @@ import { applyGifts, applyUpdate } from "./hero-updates";
 import { guestLock, switchTo, switchUI } from "./keyboard";
 import { canRemove, remove, removePlayerHero } from "./leaving";
 import { label, list, nextUp, partyLevel } from "./list";
+import { splitLoot } from "./loot";
 import { migrate } from "./migrate";
 import { activeId, campaignOf, hero, idOf, on, packOf, view, withHero } from "./model";
 import { byName } from "./names";
@@ -56,6 +57,7 @@ export const party = {
   setAway,
   give,
   transfer,
+  splitLoot,
   applyUpdate,
   brief,
   readSpecies,

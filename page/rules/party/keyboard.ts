@@ -34,6 +34,7 @@ export const PARTY_CONTROLS = [
   "data-gl-insp",
   "data-gl-ctl",
   "data-comp-leave",
+  "data-party-remove",
   "data-party-give",
   "data-party-away",
   "data-party-back",

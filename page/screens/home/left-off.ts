@@ -1,8 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
-import { commit } from "../../campaign/live/commit";
-import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
-import { form } from "../../kit/forms";
+import { editRow } from "../../kit/edit-row";
 import { empty, t } from "../../kit/pieces";
 import { button } from "./press";
 
@@ -34,15 +32,10 @@ const FIELDS = [
 ] as const;
 
 export function editLeftOff(): void {
-  form({
+  editRow(({ meta }) => meta, {
     title: "Where we left off",
     fields: FIELDS,
-    value: get().meta,
+    step: "Campaign status updated",
     wide: true,
-    onSave(values) {
-      commit("Campaign status updated", ({ meta }) => {
-        for (const { key } of FIELDS) meta[key] = values[key];
-      });
-    },
   });
 }

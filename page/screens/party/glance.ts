@@ -15,7 +15,7 @@ function stateOf({ active, away, present, view }: PartyEntry): HeroState {
   return active ? "playing" : "waiting";
 }
 
-function glanceOf(entry: PartyEntry): HeroGlance {
+export function glanceOf(entry: PartyEntry): HeroGlance {
   const { character } = entry.view;
   const { ancestry, classPath, level, hp, tempHp, ac, conditions, inspiration } = character;
   const portrait = TW.portrait?.badge(character, PORTRAIT);
@@ -25,6 +25,7 @@ function glanceOf(entry: PartyEntry): HeroGlance {
     player: entry.player,
     color: entry.color,
     isGuided: entry.gm,
+    isCompanion: entry.companion,
     kin: `${[ancestry, classPath].filter(Boolean).join(" ")}\u00a0·\u00a0L${num(level) || 1}`,
     hp: num(hp.cur),
     maxHp: num(hp.max),

@@ -119,6 +119,7 @@ export function storyScreen(state: CampaignState): Markup {
   return html`
     ${head(state, isBegun)}
     <div class="story-column">
+      ${isBegun && TW.party?.glance?.(state)}
       ${isBegun ? log(state) : beginning(state)}
       ${errorAlert()}
       ${options(state)}

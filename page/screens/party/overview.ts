@@ -1,0 +1,96 @@
+import { html, type Markup, nothing } from "../../basics/markup";
+import { goldOf } from "../../campaign/figures/ledger";
+import type { CampaignState } from "../../campaign/record";
+import { gp } from "../../kit/pieces";
+import { heroCards, heroChip, heroRows } from "../../kit/shared/hero";
+import { type Action, actionButton } from "../../kit/shared/press";
+import { guestLock } from "../../rules/party/keyboard";
+import { label, list, type PartyEntry } from "../../rules/party/list";
+import { on } from "../../rules/party/model";
+import { TW } from "../../tw";
+import { glanceOf } from "./glance";
+import * as offers from "./offers";
+
+const quiet = (action: Action): Markup => actionButton({ look: "ghost", ...action }, "small");
+
+/** What concerns all heroes together. */
+const forAll = (): Action[] => [offers.compare, ...(guestLock() ? [] : [offers.splitLoot])];
+
+function tools(hero: PartyEntry): Markup {
+  return html`
+    ${offers.quickOffers(hero).map((one) => actionButton(one, "small"))}
+    <span class="quiet">${offers.quietOffers(hero).map(quiet)}</span>
+    <span class="quiet for-all">${forAll().map(quiet)}</span>`;
+}
+
+function inspire({ id }: PartyEntry): Markup {
+  return html`data-gl-insp="${id}"${guestLock() && html` disabled`}`;
+}
+
+/** The heroes side by side over the story. */
+export function glance(state: CampaignState): Markup {
+  if (!on(state)) return nothing;
+  const rows = list(state).map((hero) => ({
+    hero: glanceOf(hero),
+    tools: tools(hero),
+    inspire: inspire(hero),
+  }));
+  return html`
+    <section class="party-rows" aria-label="The party">
+      ${heroRows(rows)}<div class="for-all">${forAll().map(quiet)}</div>
+    </section>`;
+}
+
+function hint(hero: PartyEntry): string {
+  if (hero.away) return `${label(hero)} is away — click when they're back`;
+  return hero.active ? `${label(hero)} is playing` : `Switch to ${label(hero)}`;
+}
+
+function chip(hero: PartyEntry): Markup {
+  const { id, active, away } = hero;
+  const isLocked = !active && guestLock();
+  const press = html`${away ? html`data-party-back="${id}"` : html`data-hero="${id}"`}${isLocked && html` aria-disabled="true"`}`;
+  const seen = glanceOf(hero);
+  // Who is at the keyboard is lit, dead or alive.
+  return heroChip(active ? { ...seen, state: "playing" } : seen, press, hint(hero));
+}
+
+/** Who is at the keyboard, and who else may have it. */
+export function chips(state: CampaignState): Markup {
+  if (!on(state)) return nothing;
+  return html`<div class="who-plays" role="group" aria-label="Who is playing">${list(state).map(chip)}</div>`;
+}
+
+const invitation = html`
+  <section class="panel callout party-call">
+    <p><b>Playing with friends?</b> <span>Add a hero for each player. Everyone gets their own sheet, gold and gear, and the Game Master runs the whole party.</span></p>
+    ${actionButton({ ...offers.addHero, look: "outline" })}
+  </section>`;
+
+function mainAction(hero: PartyEntry): Action | undefined {
+  if (hero.away) return offers.comeBack(hero);
+  return hero.active ? undefined : offers.play(hero);
+}
+
+/** The party on the Hub; who plays alone is invited to bring friends. */
+export function panel(state: CampaignState): Markup {
+  const canAdd = !!TW.party?.addDialog;
+  if (!on(state)) return canAdd ? invitation : nothing;
+  const cards = list(state).map((hero) => {
+    const { active, away, present, view } = hero;
+    const action = mainAction(hero);
+    const canTake = !active && !away && present;
+    return {
+      hero: glanceOf(hero),
+      purse: gp(goldOf(view)),
+      words: [offers.stats(hero), ...(canTake ? [offers.give(hero)] : [])],
+      more: offers.rareOffers(state, hero),
+      ...(action && { action }),
+    };
+  });
+  const all = [...forAll(), ...(canAdd ? [offers.addHero] : [])];
+  return html`
+    <section class="party-panel" aria-label="The party">
+      ${heroCards(cards)}<div class="row">${all.map(quiet)}</div>
+    </section>`;
+}

@@ -1,0 +1,58 @@
+import { isDead } from "../../campaign/figures/conditions";
+import { commit } from "../../campaign/live/commit";
+import { get } from "../../campaign/live/open";
+import { toast } from "../../kit/notices";
+import { stillCurrent } from "../../master/current";
+import {
+  deathSave as countSave,
+  type DeathSaveRoll,
+  isDying,
+} from "../../rules/actions/death-save";
+import { activeId, hero, view, withHero } from "../../rules/party/model";
+import { defeat } from "./fallen";
+import { throwDice } from "./throwing";
+
+const SHOWN_MS = 6000;
+/** The player sees the third failure before anything is asked. */
+const FALL_MS = 700;
+
+/** Rolls a death save for the hero at the keyboard. */
+export function deathSave(): void {
+  const { name, conditions } = get().character;
+  if (conditions.includes("Stable")) {
+    const text = `${name} is stable — no death saves needed. Healing wakes them; damage makes them dying again.`;
+    toast(text, "good", { ms: SHOWN_MS });
+    return;
+  }
+  throwDice({
+    options: { expr: "1d20", label: "Death saving throw" },
+    write: recordDeathSave,
+  });
+}
+
+function labelFor({ total, natural }: DeathSaveRoll): string {
+  if (natural === 20) return "Natural 20 — back up with 1 HP!";
+  return `Death save: ${total >= 10 ? "success" : "failure"}`;
+}
+
+/** Under the respawn rule a hero with three failures waits for the players' answer. */
+function isFallen(heroId: string): boolean {
+  const seen = view(get(), heroId);
+  return isDying(seen) && seen.character.deathSaves.fail >= 3 && !isDead(seen);
+}
+
+/** Writes a rolled death save onto the sheet of the hero who rolled it. */
+export function recordDeathSave(roll: DeathSaveRoll, heroId: string = activeId(get())): void {
+  const state = get();
+  if (heroId !== activeId(state) && !hero(state, heroId)) {
+    toast("The hero who owns this death save is no longer in the party.", "bad");
+    return;
+  }
+  if (!isDying(view(state, heroId))) return;
+  commit(labelFor(roll), (now) => withHero(now, heroId, (own) => countSave(own, roll)));
+  if (!isFallen(heroId)) return;
+  const isCurrent = stillCurrent();
+  setTimeout(() => {
+    if (isCurrent({ heroId }) && isFallen(heroId)) defeat(true, heroId);
+  }, FALL_MS);
+}
