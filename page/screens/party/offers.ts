@@ -1,7 +1,9 @@
 import { html } from "../../basics/markup";
+import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { shortName } from "../../kit/shared/hero";
 import type { Action } from "../../kit/shared/press";
+import { unverified } from "../../rules/continuity/unconfirmed";
 import { guestLock } from "../../rules/party/keyboard";
 import { canRemove } from "../../rules/party/leaving";
 import type { PartyEntry } from "../../rules/party/list";
@@ -79,6 +81,13 @@ export const remove: Offer = ({ id }) => ({
   press: html`data-party-remove="${id}" title="Take this hero out of this campaign (a player who now plays from their own PC)"`,
 });
 
+/** Gear that a companion got without a reason in the story, until a player has looked at it. */
+function reviewGear(hero: PartyEntry): Action[] {
+  if (!unverified(get(), hero).length) return [];
+  const press = html`data-review-gear="${hero.id}"`;
+  return [{ label: "Review automatically added gear", press, look: "outline" }];
+}
+
 export const compare: Action = {
   label: "Compare the party",
   press: html`data-party-compare title="Everyone's abilities and key skills side by side"`,
@@ -102,7 +111,9 @@ export function quickOffers(hero: PartyEntry): Action[] {
 /** Over the story: what is wanted now and then. */
 export function quietOffers(hero: PartyEntry): Action[] {
   if (guestLock()) return [];
-  if (hero.companion) return [control(hero), whereabouts(hero), partWays(hero)];
+  if (hero.companion) {
+    return [...reviewGear(hero), control(hero), whereabouts(hero), partWays(hero)];
+  }
   return hero.away ? [] : [stepAway(hero)];
 }
 
@@ -110,7 +121,8 @@ export function quietOffers(hero: PartyEntry): Action[] {
 export function rareOffers(state: CampaignState, hero: PartyEntry): Action[] {
   const { id, companion, active, away } = hero;
   if (companion) {
-    return [whereabouts(hero), takeControl(hero), ...(active ? [] : [partWays(hero)])];
+    const leave = active ? [] : [partWays(hero)];
+    return [...reviewGear(hero), whereabouts(hero), takeControl(hero), ...leave];
   }
   return [...(away ? [] : [stepAway(hero)]), ...(canRemove(state, id) ? [remove(hero)] : [])];
 }
