@@ -16,3 +16,13 @@ test("every face comes up, and no other", () => {
     Array.from({ length: 20 }, (_, index) => index + 1),
   );
 });
+
+test("the secure die is fair", () => {
+  const throws = 100_000;
+  const counts = Array<number>(20).fill(0);
+  for (let count = 0; count < throws; count++) counts[rnd(20) - 1]!++;
+  const fair = throws / 20;
+  const chiSquare = counts.reduce((sum, count) => sum + (count - fair) ** 2 / fair, 0);
+  // With 19 degrees of freedom, a fair die goes beyond this once in a million runs.
+  expect(chiSquare).toBeLessThan(63.68);
+});

@@ -1,10 +1,13 @@
 import { TW } from "../tw";
 import { evaluate } from "./evaluate";
 import { GRAMMAR, parse, valid } from "./expression";
+import { luck } from "./luck";
+import { showLuck } from "./luck-dialog";
 import { hasLucky } from "./lucky";
 import { mount, toggle } from "./panel";
 import { onRoll, onThrow, replay, roll } from "./roll";
 import { borrowed, myStyle, type NextStyle } from "./style";
+import "./three-d";
 import { setMode, tray } from "./tray";
 
 /** Every die that the program rolls: decided here at once, then shown. */
@@ -28,6 +31,8 @@ export const dice = {
   mount,
   toggle,
   setMode,
+  luck,
+  showLuck,
   mode: () => tray.mode,
 };
 

@@ -8,9 +8,13 @@ import { type ClickTable, delegate, type FieldTable, fields } from "../kit/deleg
 import { draw } from "../kit/draw";
 import { icon } from "../kit/icons";
 import { empty } from "../kit/pieces";
+import { dieShape, rollPlates } from "../kit/shared";
 import { cardMarkup } from "./card";
 import { rnd } from "./chance";
+import { nextRoll, quickRolls } from "./hero-rolls";
+import { showLuck } from "./luck-dialog";
 import { roll } from "./roll";
+import { prepare } from "./three-d";
 import { changeTray, onTray, setMode, tray } from "./tray";
 
 const MODES: readonly (readonly [RollMode, string])[] = [
@@ -31,22 +35,45 @@ const modes = (): Markup => html`
       html`<button type="button" class="btn ${mode === tray.mode && "on"}" data-act="${mode}" aria-pressed="${String(mode === tray.mode)}">${label}</button>`,
   )}</div>`;
 
-const quickDice = html`
-  <div class="dice-quick">${DICE.map(
-    (dice) =>
-      html`<button type="button" class="btn" data-act="die" data-dice="${dice}"><i class="die ${dice}"></i>${dice}</button>`,
-  )}</div>`;
+/** Each die says what it will roll: the modifier stands on it. */
+const die = (dice: string): Markup => html`
+  <button type="button" class="btn" data-act="die" data-dice="${dice}">${dieShape(dice)}<span>${dice}${typed.modifier !== 0 && html`<b>${signed(typed.modifier)}</b>`}</span></button>`;
 
-const free = (): Markup => html`
-  <form class="dice-free">
-    <input data-field="expression" value="${typed.expression}" placeholder="e.g. 2d6+3 or 1d20+5" aria-label="Dice to roll" autocomplete="off" autocapitalize="off" spellcheck="false">
+const quickDice = (): Markup => html`
+  <div class="dice-quick">
+    ${DICE.map(die)}
     <span class="dice-modifier" title="Modifier for the quick dice">
       <button type="button" class="btn" data-act="step" data-by="-1" aria-label="Lower the modifier">−</button>
       <input type="number" data-field="modifier" value="${typed.modifier}" aria-label="Modifier for the quick dice">
       <button type="button" class="btn" data-act="step" data-by="1" aria-label="Raise the modifier">+</button>
     </span>
-    <button class="btn primary" data-act="roll">Roll</button>
+  </div>`;
+
+const free = (): Markup => html`
+  <form class="dice-free">
+    <input data-field="expression" value="${typed.expression}" placeholder="e.g. 2d6+3 or 1d20+5" aria-label="Dice to roll" autocomplete="off" autocapitalize="off" spellcheck="false">
+    <button class="btn" data-act="roll">Roll</button>
   </form>`;
+
+/** The buttons carry a place in the list alone: names come from the campaign. */
+function heroRolls(): Markup | false {
+  const plates = quickRolls().map(({ label, bonus }, index) => ({
+    ...{ label, bonus },
+    press: html`data-act="quick" data-index="${index}"`,
+  }));
+  return (
+    plates.length > 0 &&
+    html`<h3 class="eyebrow">Quick rolls</h3>${rollPlates("Quick rolls", plates)}`
+  );
+}
+
+function next(): Markup | false {
+  const roll = nextRoll(tray.card);
+  return (
+    !!roll &&
+    html`<button type="button" class="btn ember dice-next" data-act="next">${dieShape(roll.label)}${roll.label}</button>`
+  );
+}
 
 const MARKS = new Map([
   [20, " ★"],
@@ -66,30 +93,41 @@ function past(record: RollRecord): Markup {
 function history(): Markup {
   const rolls = get().rolls.slice(0, SHOWN_ROLLS);
   return html`
-    <h3 class="eyebrow">History</h3>
+    <div class="dice-past">
+      <h3 class="eyebrow">History</h3>
+      <button type="button" class="btn ghost small" data-act="luck" title="Every d20 your heroes rolled in the story, and whether the dice are fair">Dice luck</button>
+    </div>
     ${rolls.length ? html`<ol class="list dice-history">${rolls.map(past)}</ol>` : empty("No rolls yet")}`;
 }
 
+/** Only the result stands, with what follows from it. */
+const isAlone = (): boolean => !tray.open || tray.folded;
+
 /** A press on the result that shows by itself opens the whole tray. */
 const glance = (): Markup | false =>
-  !tray.open && html` role="region" tabindex="-1" data-act="toggle"`;
+  isAlone() && html` role="region" tabindex="-1" data-act="unfold"`;
 
 const markup = (): Markup => html`
   <button type="button" class="dice-button" data-act="toggle" title="Dice roller (R)" aria-expanded="${String(tray.open)}">d20</button>
-  <section class="dice-tray panel ${!tray.open && "glance"}" aria-label="Dice Tray"${glance()} ${!tray.open && !tray.glance && "hidden"}>
+  <section class="dice-tray panel ${isAlone() && "glance"}" aria-label="Dice Tray"${glance()} ${!tray.open && !tray.glance && "hidden"}>
     <header>
       <h2>Dice Tray</h2>
       <button type="button" class="btn ghost small" data-act="toggle" title="Close">${icon("x")}</button>
     </header>
-    ${cardMarkup(tray.card)}
+    <div class="dice-result">${cardMarkup(tray.card)}${next()}</div>
     ${modes()}
-    ${quickDice}
+    ${quickDice()}
     ${free()}
+    ${heroRolls()}
     ${history()}
   </section>`;
 
 const clicks: ClickTable = {
   toggle,
+  unfold: () => changeTray({ open: true, glance: false, folded: false }),
+  next: () => nextRoll(tray.card)?.roll(),
+  quick: ({ index }) => quickRolls()[Number(index)]?.roll(),
+  luck: showLuck,
   dis: () => setMode("dis"),
   normal: () => setMode("normal"),
   adv: () => setMode("adv"),
@@ -113,6 +151,7 @@ const typing: FieldTable = {
   },
   modifier: (value) => {
     typed.modifier = Number(value);
+    mount();
   },
 };
 
@@ -126,6 +165,7 @@ export function mount(): void {
     document.body.append(root);
     delegate(root, clicks);
     fields(root, typing, {});
+    void prepare();
   }
   draw(root, markup());
   spin(root);
@@ -142,7 +182,7 @@ function spin(within: HTMLElement): void {
 }
 
 export function toggle(): void {
-  changeTray({ open: !tray.open, glance: false });
+  changeTray({ open: !tray.open, glance: false, folded: false });
   // The focus must not stay in what is no longer there.
   if (!tray.open && root?.contains(document.activeElement)) root.querySelector("button")?.focus();
 }

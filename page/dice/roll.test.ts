@@ -22,7 +22,8 @@ const shown = (part: string): string => $(`.dice-${part}`).textContent!.trim();
 const isOpen = (): boolean => !$(".dice-tray").hidden;
 const press = (label: string): void => {
   const buttons = [...document.querySelectorAll<HTMLElement>(".dice-tray button")];
-  buttons.find((button) => button.textContent === label)!.click();
+  const isIt = (button: HTMLElement) => [button.textContent, button.dataset.dice].includes(label);
+  buttons.find(isIt)!.click();
 };
 const type = (field: string, value: string): void => {
   const input = $(`[data-field=${field}]`) as HTMLInputElement;

@@ -19,6 +19,8 @@ interface Tray {
   open: boolean;
   /** The newest result shows by itself, for a moment. */
   glance: boolean;
+  /** The open tray has made room for the dice, and only its result stands. */
+  folded: boolean;
   /** Holds for rolls that bring no mode of their own. */
   mode: RollMode;
   card?: Card;
@@ -27,7 +29,7 @@ interface Tray {
 const event = changeEvent();
 
 /** The tray's memory, which is never saved; it changes in `changeTray`. */
-export const tray: Readonly<Tray> = { open: false, glance: false, mode: "normal" };
+export const tray: Readonly<Tray> = { open: false, glance: false, folded: false, mode: "normal" };
 
 export const onTray = event.onChange;
 

@@ -1,6 +1,6 @@
 import { report } from "../basics/report";
 import type { DiceStyle, RollOptions, ShownDie } from "../campaign/figures/rolls";
-import { reducedMotion } from "../campaign/saves/preferences";
+import { prefs, reducedMotion } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import type { ShownOutcome } from "./tray";
 
@@ -26,11 +26,14 @@ export function wait(milliseconds: number): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
 
+/** In a hidden window no die would ever land. */
+export const canTumble = (): boolean =>
+  !!TW.dice3d?.available && prefs.get().dice3d && !reducedMotion() && !document.hidden;
+
 /** Throws the decided dice across the window; false when the player saw none land. */
 export async function tumble(options: RollOptions, outcome: ShownOutcome): Promise<boolean> {
   const { dice3d } = TW;
-  // In a hidden window no die would ever land.
-  if (!dice3d?.available || !dice3d.throw || reducedMotion() || document.hidden) return false;
+  if (!dice3d?.throw || !canTumble()) return false;
   const { dice, crit, fumble } = outcome;
   const look = { crit: crit || !!options.crit, fumble, style: options.style };
   try {

@@ -47,7 +47,7 @@ beforeEach(() => {
 it("shows a new player the first steps, and whom they could invite afterwards", () => {
   TW.party!.addDialog = vi.fn();
   show();
-  expect(cards()).toContain("Getting started 0 of 3 done Hide");
+  expect(cards()).toContain("Getting started 0 of 4 done Hide");
   expect(cards()).not.toContain("The party");
   expect(texts(".hub-step b")).toContain("Playing with friends? (optional)");
 
@@ -57,7 +57,7 @@ it("shows a new player the first steps, and whom they could invite afterwards", 
   show(({ campaign }) => {
     campaign.id = "another";
   });
-  expect(texts(".hub-step")).toHaveLength(3);
+  expect(texts(".hub-step")).toHaveLength(4);
 });
 
 it.each([

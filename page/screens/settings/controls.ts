@@ -24,7 +24,10 @@ interface Control<Key extends keyof Preferences> {
   effect?(): unknown;
 }
 
-type Tick = Control<KeyOf<boolean>>;
+interface Tick extends Control<KeyOf<boolean>> {
+  /** What the device can't do can't be ticked. */
+  isOff?(): boolean;
+}
 
 interface Slider extends Control<KeyOf<number>> {
   most: number;
@@ -59,12 +62,12 @@ export function setting(label: string, control: Markup, note?: string): Markup {
   return html`<div class="setting">${words(label, note)}${control}</div>`;
 }
 
-export function tick({ key, label, note, effect }: Tick): () => Markup {
+export function tick({ key, label, note, isOff, effect }: Tick): () => Markup {
   handlers.set(key, { patch: (value) => one(key, value === true), effect });
   return () => html`
     <label class="setting">
       ${words(label, note)}
-      <input type="checkbox" data-field="pref" data-pref="${key}"${prefs.get()[key] && html` checked`}>
+      <input type="checkbox" data-field="pref" data-pref="${key}"${prefs.get()[key] && html` checked`}${isOff?.() && html` disabled`}>
     </label>`;
 }
 

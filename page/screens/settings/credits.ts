@@ -13,5 +13,5 @@ export const credits = html`
   <p>Lanternfall is an independent tabletop roleplaying game by Quarrendel.</p>
   ${rulesText("5.1", "https://dnd.wizards.com/resources/systems-reference-document")}
   ${rulesText("5.2", "https://www.dndbeyond.com/srd")}
-  <p>Typefaces: Cinzel, Cormorant Garamond and Inter (SIL Open Font License 1.1). Icons: Lucide (ISC License). Inside: Idiomorph (Zero-Clause BSD License) and idb (ISC License).</p>
+  <p>Typefaces: Cinzel, Cormorant Garamond and Inter (SIL Open Font License 1.1). Icons: Lucide (ISC License). Inside: Idiomorph (Zero-Clause BSD License), idb (ISC License) and three.js (MIT License, copyright © 2010–2026 three.js authors).</p>
   <p>The Game Master's stories are written by a language model through the game's own server.</p>`;

@@ -43,6 +43,13 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
     ${sections.map((section) => drawSection(section, state, page))}`;
 }
 
+function tellSeen(): void {
+  for (const { id, seen } of SECTIONS) {
+    const section = document.getElementById(`settings-${id}`);
+    if (section && !section.hidden) seen?.(section);
+  }
+}
+
 /** Without a redraw: what was typed on another page stays there. */
 function showPage({ spageTab = "" }: Hooks, tab: HTMLElement): void {
   memory().page = spageTab;
@@ -53,6 +60,7 @@ function showPage({ spageTab = "" }: Hooks, tab: HTMLElement): void {
     section.hidden = section.dataset.spage !== spageTab;
   }
   scrollTo({ top: 0 });
+  tellSeen();
 }
 
 /** The actions of all sections in one table: each has a name of its own. */
@@ -67,6 +75,7 @@ view({
   icon: "gear",
   order: 99,
   render,
+  drawn: tellSeen,
   clicks: together([{ page: showPage }, preferenceClicks, ...SECTIONS.map(({ clicks }) => clicks)]),
   typing: together([preferenceFields.typing, ...SECTIONS.map(({ typing }) => typing)]),
   done: together([preferenceFields.done, ...SECTIONS.map(({ done }) => done)]),

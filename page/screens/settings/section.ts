@@ -19,6 +19,8 @@ export interface Section {
   shown?(): boolean;
   /** What stands under the title. */
   draw(state: CampaignState): Markup;
+  /** Runs when the player sees the section, again after each redraw: for what is drawn late. */
+  seen?(section: HTMLElement): void;
   /** What the section's own `data-act` elements do, and its `data-field` controls. */
   clicks?: ClickTable;
   typing?: FieldTable;

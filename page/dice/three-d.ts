@@ -1,0 +1,136 @@
+import { isKeyOf } from "../basics/data";
+import { report, wordsOf } from "../basics/report";
+import type { DiceStyle, ShownDie } from "../campaign/figures/rolls";
+import { prefs, reducedMotion } from "../campaign/saves/preferences";
+import { idle } from "../kit/idle";
+import { graphics } from "../kit/stage/webgl";
+import { TW } from "../tw";
+import { clack } from "./clack";
+import type { Frames } from "./scene/throw";
+import { setCustom, themeFor } from "./sets";
+import { CUSTOM_DEFAULT, FINISHES, FONTS, PATTERNS } from "./sets/choices";
+import { THEMES } from "./sets/themes";
+import type { Kind } from "./solids/kinds";
+
+type Scene = typeof import("./scene");
+
+declare module "./tumble" {
+  interface Dice3d {
+    /** Resolves with true once dice can be drawn. */
+    ready?(): Promise<boolean>;
+    /** What is on the table now, for tests. */
+    _debug?(): ReturnType<Scene["screenReport"]>;
+  }
+}
+
+interface ThrowOptions {
+  crit?: boolean;
+  fumble?: boolean;
+  /** Whose dice they are. */
+  style?: DiceStyle;
+  /** A set, where no style names one. */
+  theme?: string;
+}
+
+const ERROR_LENGTH = 160;
+/** Later, the dice would tumble after their number is known. */
+const LATEST_MS = 1200;
+
+let scene: Scene | undefined;
+let coming: Promise<Scene | undefined> | undefined;
+let failure: string | undefined;
+
+/** Fetches what draws the dice; nothing when it can't be had now, and it is tried again. */
+function load(): Promise<Scene | undefined> {
+  coming ??= import("./scene").then(
+    (module) => {
+      scene = module;
+      return scene;
+    },
+    () => {
+      coming = undefined;
+      return undefined;
+    },
+  );
+  return coming;
+}
+
+const isAvailable = (): boolean => !failure && graphics().works;
+
+/** Work on the table: a fault in it costs one picture, and without a renderer there is no table. */
+function attempt<T>(stage: Scene, work: () => T): T | undefined {
+  try {
+    stage.theTable();
+  } catch (error) {
+    failure = wordsOf(error).slice(0, ERROR_LENGTH);
+    return undefined;
+  }
+  try {
+    return work();
+  } catch (error) {
+    report(error);
+    return undefined;
+  }
+}
+
+const soon = (): Promise<undefined> =>
+  new Promise((resolve) => setTimeout(() => resolve(undefined), LATEST_MS));
+
+let newest = 0;
+
+async function throwThem(dice: readonly ShownDie[], options: ThrowOptions = {}): Promise<boolean> {
+  const { diceTheme, diceFont, dice3d: isWanted } = prefs.get();
+  if (!isWanted || !dice?.length || !isAvailable()) return false;
+  const number = ++newest;
+  const stage = scene ?? (await Promise.race([load(), soon()]));
+  if (!stage || number !== newest) return false;
+  const { style, theme, crit = false, fumble = false } = options;
+  const set = themeFor(style) ?? theme ?? diceTheme ?? "hoard";
+  const font = stage.fontOf(isKeyOf(FONTS, style?.font) ? style!.font : diceFont);
+  return attempt(stage, () => stage.throwDice(dice, { set, font, crit, fumble })) ?? false;
+}
+
+/** An empty text also while the library is on its way: who wants pictures waits for `ready`. */
+function thumbnail(set: string, kind: Kind = 20, size = 160): string {
+  const stage = scene;
+  if (!stage || !isAvailable()) return "";
+  const look = { set, font: stage.fontOf(prefs.get().diceFont) };
+  return attempt(stage, () => stage.pictureOf(kind, look, size)) ?? "";
+}
+
+/** Makes the first throw as quick as the second, while the player reads. */
+export async function prepare(): Promise<void> {
+  await idle();
+  if (!prefs.get().dice3d || reducedMotion() || !isAvailable()) return;
+  const stage = await load();
+  if (!stage) return;
+  const { diceTheme: set, diceFont } = prefs.get();
+  for (const step of stage.warmUp({ set, font: stage.fontOf(diceFont) })) {
+    await idle();
+    if (!isAvailable()) return;
+    attempt(stage, step);
+  }
+}
+
+/** The dice that tumble across the window, and the sets they come in. */
+export const dice3d = {
+  ...{ THEMES, FINISHES, PATTERNS, FONTS, CUSTOM_DEFAULT, setCustom, themeFor },
+  get available() {
+    return isAvailable();
+  },
+  get error() {
+    return failure ?? graphics().error;
+  },
+  get lastRoll(): Frames | undefined {
+    return scene?.lastFrames();
+  },
+  ready: async (): Promise<boolean> => isAvailable() && !!(await load()),
+  throw: throwThem,
+  busy: () => !!scene?.flying(),
+  clack,
+  thumbnail,
+  _debug: () => scene?.screenReport(),
+  _dropTextures: (set: string) => scene?.dropSet(set),
+};
+
+TW.dice3d = dice3d;
