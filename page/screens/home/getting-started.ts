@@ -47,7 +47,7 @@ const STEPS: readonly Step[] = [
   },
   {
     title: "Pick your dice",
-    hint: "Settings → six 3D dice sets, or design your own",
+    hint: "Settings → fifteen 3D dice sets, or design your own",
     isDone: () => prefs.get().diceTheme !== prefs.DEFAULTS.diceTheme || !!prefs.get().diceChosen,
     hook: () => TW.dice3d && toScreen("settings"),
   },
