@@ -35,7 +35,12 @@ export const caller =
     const raw = body === undefined || typeof body === "string" || body instanceof Uint8Array;
     const answer = await fetch(url + path, {
       method,
-      headers: { ...(token && { Authorization: `Bearer ${token}` }), ...headers },
+      headers: {
+        // A line that idles on a busy machine may be closed just as the next request takes it.
+        Connection: "close",
+        ...(token && { Authorization: `Bearer ${token}` }),
+        ...headers,
+      },
       body: (raw ? body : JSON.stringify(body)) as RequestInit["body"],
     });
     const text = await answer.text();
