@@ -5,9 +5,9 @@ import { native } from "./saves/native";
 declare const __BUILD__: string | undefined;
 
 /** The update number: it only ever rises. */
-export const VERSION = "2.6.82";
+export const VERSION = "2.6.83";
 /** The release name that players see. */
-export const RELEASE = "Alpha 0.51";
+export const RELEASE = "Alpha 0.52";
 export const BUILD = typeof __BUILD__ === "string" ? __BUILD__ : "dev";
 
 declare module "../tw" {

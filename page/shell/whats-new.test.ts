@@ -2,6 +2,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { insertDisk } from "../../tests/fixtures/disk";
 import { shelf } from "../campaign/library/library";
+import { VERSION } from "../campaign/release";
 import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
 import { TW } from "../tw";
@@ -68,11 +69,11 @@ it("shows the cards of a new minor version once, in place of the notes", () => {
 it("has no old news for a new player", () => {
   cards["2.6"] = [{ icon: "play", title: "Talk", text: "You speak." }];
   markSeenIfNew();
-  expect(prefs.get()).toMatchObject({ seenVersion: "2.6", seenPatch: "2.6.82" });
+  expect(prefs.get()).toMatchObject({ seenVersion: "2.6", seenPatch: VERSION });
   prefs.set({ seenVersion: undefined, seenPatch: undefined });
   // The next start, with nothing but the untouched starter.
   shelf.firstRun = false;
   whatsNew();
   expect(shown(".modal")).toEqual([]);
-  expect(prefs.get()).toMatchObject({ seenVersion: "2.6", seenPatch: "2.6.82" });
+  expect(prefs.get()).toMatchObject({ seenVersion: "2.6", seenPatch: VERSION });
 });

@@ -1,20 +1,17 @@
-import { RELEASE, VERSION } from "../release";
 import { entry, type ReleaseNotes } from "./entry";
 
 /** A home for the story: the phone, the Hub, the look of the page, accounts and reports. */
 export const FROM_71: readonly ReleaseNotes[] = [
-  {
-    version: VERSION,
-    release: RELEASE,
-    date: "Nov 3",
-    notes: [
-      "Test report: the button at the top of every screen asks what happened and adds what helps to find the cause. You see every word of it, and can change it, before anything is sent.",
-      "Sign-in tokens, keys and the name of your home folder are taken out of a test report before you see it.",
-      "A report can be sent to the team, copied, or saved as a text file.",
-      "It also lists your last steps in the app, so that you needn't remember them.",
-      "Ideas and praise are welcome too: choose what kind of report it is, and how much it matters to you.",
-    ],
-  },
+  entry(
+    82,
+    "Nov 3",
+    "0.51",
+    "Test report: the button at the top of every screen asks what happened and adds what helps to find the cause. You see every word of it, and can change it, before anything is sent.",
+    "Sign-in tokens, keys and the name of your home folder are taken out of a test report before you see it.",
+    "A report can be sent to the team, copied, or saved as a text file.",
+    "It also lists your last steps in the app, so that you needn't remember them.",
+    "Ideas and praise are welcome too: choose what kind of report it is, and how much it matters to you.",
+  ),
   entry(
     81,
     "Oct 26",

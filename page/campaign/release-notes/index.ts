@@ -4,6 +4,7 @@ import { FROM_33 } from "./from-33";
 import { FROM_50 } from "./from-50";
 import { FROM_60 } from "./from-60";
 import { FROM_71 } from "./from-71";
+import { FROM_83 } from "./from-83";
 
 export type { ReleaseNotes } from "./entry";
 
@@ -12,6 +13,7 @@ export type { ReleaseNotes } from "./entry";
  * when what it tells of is built.
  */
 export const WHATS_NEW_LOG: readonly ReleaseNotes[] = [
+  ...FROM_83,
   ...FROM_71,
   ...FROM_60,
   ...FROM_50,
