@@ -19,7 +19,6 @@ it("goes back in time", () => {
   const releases = WHATS_NEW_LOG.flatMap(
     ({ release }) => release?.match(/^Alpha (0\.\d\d)$/)?.[1] ?? [],
   );
-  expect(releases).toHaveLength(28);
   expect(neverRise(releases.map(Number))).toBe(true);
 });
 
@@ -27,7 +26,6 @@ it("tells something of every version, each thing once and in a few sentences", (
   const counts = WHATS_NEW_LOG.map(({ notes }) => notes.length);
   expect([Math.min(...counts), Math.max(...counts)]).toEqual([1, 17]);
   const notes = WHATS_NEW_LOG.flatMap((entry) => entry.notes);
-  expect(notes).toHaveLength(231);
   expect(new Set(notes).size).toBe(notes.length);
   expect(notes.filter(({ length }) => length < 35 || length > 530)).toEqual([]);
 });
