@@ -34,6 +34,7 @@ import "./screens/chronicle";
 import "./screens/gear";
 import "./screens/gear-review";
 import "./screens/home";
+import "./screens/map";
 import "./screens/party";
 import "./screens/portraits";
 import "./screens/play";
@@ -41,6 +42,7 @@ import "./screens/settings";
 import "./screens/starting-gear";
 import "./screens/story";
 import "./screens/survival";
+import "./screens/world";
 
 import "./campaign/release-notes";
 import "./shell/attention";

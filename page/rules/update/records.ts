@@ -104,6 +104,16 @@ function keepName(s: HeroView, value: string | number, { name, weight }: Loose):
   if (isNumeric(weight)) delete itemOf(s, id)?.weightGuess;
 }
 
+/** No road leads to a place that is gone. */
+function unlink({ story }: HeroView, gone: readonly string[]): void {
+  for (const contact of story.contacts) {
+    // A record that the Game Master wrote whole may hold a text here until it is tidied.
+    if (!Array.isArray(contact.links)) continue;
+    if (!contact.links.some((id) => gone.includes(id))) continue;
+    contact.links = contact.links.filter((id) => !gone.includes(id));
+  }
+}
+
 /** Deletes a record; its id is never given away again. False when there is none of that key. */
 export function remove(s: HeroView, name: string, value: unknown): boolean {
   const collection = known(name);
@@ -112,7 +122,9 @@ export function remove(s: HeroView, name: string, value: unknown): boolean {
   freeStock(s, name, value, true);
   if (collection.key === "id" && name !== "items") {
     const merged = Array.isArray(stored.mergedIds) ? stored.mergedIds : [];
-    retire(s, name, [value, ...merged].map(String));
+    const gone = [value, ...merged].map(String);
+    retire(s, name, gone);
+    if (name === "contacts") unlink(s, gone);
   }
   const rows = collection.list(s);
   rows.splice(rows.indexOf(stored), 1);

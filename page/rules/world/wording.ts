@@ -25,8 +25,22 @@ export function bareWords(text: string): string {
   return text.replace(isLatin ? /[^a-z0-9]+/g : /[^\p{L}\p{M}\p{N}]+/gu, " ").trim();
 }
 
+/** Names are compared at every change: each one's key is made once. */
+const keys = new Map<string, string>();
+const MOST_KEYS = 20_000;
+
 /** The form in which names and facts are compared; empty only for an empty text. */
 export function key(text: unknown): string {
+  if (typeof text !== "string") return madeKey(text);
+  const known = keys.get(text);
+  if (known !== undefined) return known;
+  if (keys.size >= MOST_KEYS) keys.clear();
+  const made = madeKey(text);
+  keys.set(text, made);
+  return made;
+}
+
+function madeKey(text: unknown): string {
   const named = clean(unCode(text), 400)
     .toLowerCase()
     .replace(/^(?:the|an?) /, "");
