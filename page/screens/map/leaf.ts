@@ -61,7 +61,7 @@ export function leaf(state: CampaignState, page: MapPage): Markup {
 }
 
 function pills(state: CampaignState, { atlas, here }: MapPage, place: Contact): Markup {
-  const explored = TW.plan?.status?.(state, place) ?? "";
+  const explored = TW.plan?.status(state, place) ?? "";
   const isHere = place === here;
   if (!explored && !isHere) return nothing;
   return html`

@@ -36,7 +36,7 @@ export function screen(state: CampaignState, page: MapPage): Markup {
 
 function summary(state: CampaignState, { open, places, region, atlas }: MapPage): string {
   if (open) {
-    const explored = TW.plan?.status?.(state, open);
+    const explored = TW.plan?.status(state, open);
     return [`Inside ${open.name}`, `${areaCount(places.length)} found`, explored]
       .filter(Boolean)
       .join(" · ");
