@@ -29,6 +29,7 @@ import "./dice";
 import "./art";
 
 import "./screens/account";
+import "./screens/add-hero";
 import "./screens/campaigns";
 import "./screens/chronicle";
 import "./screens/gear";
@@ -43,6 +44,7 @@ import "./screens/starting-gear";
 import "./screens/story";
 import "./screens/survival";
 import "./screens/world";
+import "./screens/wizard";
 
 import "./campaign/release-notes";
 import "./shell/attention";

@@ -11,13 +11,14 @@ import { flushSave } from "../campaign/saves/saves";
 import { onStatus } from "../campaign/saves/status";
 import { draw } from "../kit/draw";
 import { toast } from "../kit/notices";
+import { onPhoneChange } from "../kit/phone";
 import { TW } from "../tw";
 import { listenForClicks } from "./clicks";
 import { startEmbers } from "./embers";
+import { offerFirstCampaign } from "./first-campaign";
 import { footer } from "./footer";
 import { registerWorker } from "./offline";
 import { followOtherWindows } from "./other-windows";
-import { onPhoneChange } from "./phone-groups";
 import { chooseFirstScreen, drawHeader, followAddress, render } from "./router";
 import { shortcutKey } from "./shortcuts";
 import { markSeenIfNew, whatsNew } from "./whats-new";
@@ -87,9 +88,10 @@ function start(): void {
   startEmbers();
   render();
   setTimeout(() => document.getElementById("boot")!.classList.add("done"), COVER_MS);
-  TW.cloud?.gate?.().catch(() => {});
+  const signingIn = TW.cloud?.gate?.().catch(() => {});
   markSeenIfNew();
-  if (!shelf.firstRun) {
+  if (shelf.firstRun) void Promise.resolve(signingIn).then(offerFirstCampaign);
+  else {
     setTimeout(() => {
       if (!document.querySelector(".modal-back")) whatsNew();
     }, NEWS_MS);

@@ -11,8 +11,8 @@ import { modal } from "../kit/dialogs";
 import { type FormField, fieldBlock, readFields } from "../kit/fields";
 import { saveWithEnter } from "../kit/forms";
 import { refuse } from "../kit/notices";
+import { isPhone } from "../kit/phone";
 import { TW } from "../tw";
-import { isPhone } from "./phone-groups";
 
 const STEPS: readonly (readonly [label: string, minutes: number])[] = [
   ["+10 min", 10],

@@ -8,10 +8,10 @@ import { RELEASE } from "../campaign/release";
 import { isSaving } from "../campaign/saves/saves";
 import { saving } from "../campaign/saves/status";
 import { type IconName, icon } from "../kit/icons";
+import { isPhone } from "../kit/phone";
 import { crest } from "../kit/pieces";
 import { visibleViews } from "../kit/views";
 import { TW } from "../tw";
-import { isPhone } from "./phone-groups";
 import { WEBSITE } from "./website";
 
 /** At 30 % of the hit points or below; a share that isn't whole counts up. */

@@ -2,9 +2,10 @@ import { html, type Markup } from "../basics/markup";
 import { isDesktop } from "../campaign/release";
 import { modal } from "../kit/dialogs";
 import { type IconName, icon } from "../kit/icons";
+import { isPhone } from "../kit/phone";
 import { type View, viewName, visibleViews } from "../kit/views";
 import { TW } from "../tw";
-import { groupOf, groupsNow, isPhone } from "./phone-groups";
+import { groupOf, groupsNow } from "./phone-groups";
 import { WEBSITE } from "./website";
 
 const current = (isHere: boolean): Markup | false => isHere && html` aria-current="page"`;

@@ -1,17 +1,7 @@
 import type { IconName } from "../kit/icons";
+import { isPhone } from "../kit/phone";
 import { type View, visibleViews } from "../kit/views";
 import { TW } from "../tw";
-
-const PHONE = matchMedia("(max-width: 640px)");
-
-export function isPhone(): boolean {
-  return PHONE.matches;
-}
-
-/** Calls when the window becomes as narrow as a phone's, or wider again. */
-export function onPhoneChange(listener: () => void): void {
-  PHONE.addEventListener("change", listener);
-}
 
 export interface Group {
   id: string;

@@ -5,12 +5,13 @@ import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { reducedMotion } from "../campaign/saves/preferences";
 import { draw, drawStill } from "../kit/draw";
+import { isPhone } from "../kit/phone";
 import { drawView, type View, viewName, views, visibleViews } from "../kit/views";
 import { TW } from "../tw";
 import { alerts } from "./alerts";
 import { header } from "./header";
 import { navigation } from "./navigation";
-import { isPhone, noteShown } from "./phone-groups";
+import { noteShown } from "./phone-groups";
 import { phoneLayout } from "./phone-layout";
 import { keepOneRow } from "./tab-room";
 

@@ -3,6 +3,7 @@ import { join } from "node:path";
 import { expect, type Locator, type Page } from "@playwright/test";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./game";
+import { declineWizard } from "./playing";
 
 const password = "lantern light";
 
@@ -18,6 +19,7 @@ async function signUp(page: Page, username: string): Promise<void> {
   await entrance.getByLabel("Password").fill(password);
   await entrance.getByLabel("Password").press("Enter");
   await expect(entrance).toBeHidden();
+  await declineWizard(page);
 }
 
 test("a new player signs up, comes back signed in, signs out and in again", async ({ page }) => {
@@ -77,6 +79,8 @@ test("a forgotten password is replaced with the code from the letter", async ({ 
 test("without its server the game plays on", async ({ page }) => {
   await page.route("**/api/**", (route) => route.abort());
   await page.goto("/");
+  await expect(page.locator("#boot")).toBeHidden();
+  await declineWizard(page);
   expect(await page.evaluate(() => window.TW.cloud?.gate?.())).toBe("in");
   await page.evaluate(() => window.TW.prefs?.set({ cloudServer: "https://lantern.example" }));
   expect(await page.evaluate(() => window.TW.cloud?.gate?.())).toBe("offline");

@@ -12,8 +12,24 @@ export async function openStory(page: Page): Promise<void> {
   });
 }
 
+/** The book in which a new campaign is made. */
+export const wizard = (page: Page) => page.getByRole("dialog", { name: "New campaign" });
+
+/** A new player is asked for a first campaign; who declines plays on in the starter. */
+export async function declineWizard(page: Page): Promise<void> {
+  if (!(await page.evaluate(() => window.TW.core?.firstRun))) return;
+  await wizard(page).getByRole("button", { name: "Cancel" }).click();
+  await expect(wizard(page)).toBeHidden();
+}
+
 /** Opens the page without its server: no sign-in window stands in the way. */
 export async function play(page: Page, address = "/"): Promise<void> {
+  await arrive(page, address);
+  await declineWizard(page);
+}
+
+/** The same for a test that wants the wizard itself. */
+export async function arrive(page: Page, address = "/"): Promise<void> {
   await page.emulateMedia({ reducedMotion: "reduce" });
   await page.route("**/api/**", (route) => route.abort());
   await page.goto(address);

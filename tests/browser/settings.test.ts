@@ -2,6 +2,7 @@ import { expect, type Page } from "@playwright/test";
 import { THEMES } from "../../page/kit/themes";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./game";
+import { declineWizard } from "./playing";
 
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const tab = (page: Page, name: string) => page.getByRole("tab", { name, exact: true }).click();
@@ -14,6 +15,7 @@ async function settings(page: Page): Promise<void> {
   await page.route("**/api/**", (route) => route.abort());
   await page.goto("/#/settings");
   await expect(page.locator("#boot")).toBeHidden();
+  await declineWizard(page);
 }
 
 test("every page of Settings can be read in every theme", async ({ page }) => {

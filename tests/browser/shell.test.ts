@@ -41,18 +41,25 @@ test("a step outlives an immediate reload, and can be taken back", async ({ page
   await expect(page.getByText("Nothing to undo")).toBeVisible();
 });
 
+/** Without a character sheet the wizard asks nothing about a hero. */
+async function makeWithWizard(page: Page, name: string): Promise<void> {
+  await press(page, "New campaign");
+  await press(page, "Next");
+  await page.getByRole("checkbox", { name: /^Character sheet/ }).uncheck();
+  await press(page, "Next");
+  await page.getByRole("textbox", { name: /^Campaign name/ }).fill(name);
+  await press(page, "Next");
+  await press(page, "Create campaign");
+}
+
 test("campaigns are made, opened, renamed, copied and deleted from their tabs", async ({
   page,
 }) => {
   await play(page);
-  await press(page, "New campaign");
-  await page.getByRole("textbox", { name: "Name" }).fill("The mill");
-  await page.keyboard.press("Enter");
+  await makeWithWizard(page, "The mill");
   // The starter that nobody has touched makes room.
   await expect(tabs(page)).toHaveText(["The mill"]);
-  await press(page, "New campaign");
-  await page.getByRole("textbox", { name: "Name" }).fill("The river");
-  await press(page, "Create");
+  await makeWithWizard(page, "The river");
   await expect(page).toHaveTitle("Hub · The river · Lanternfall");
   await press(page, /^The mill/);
   await expect(page).toHaveTitle("Hub · The mill · Lanternfall");

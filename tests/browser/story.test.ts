@@ -2,6 +2,7 @@ import { expect, type Page } from "@playwright/test";
 import { type FakeReply, startFakeChat } from "../fake-chat";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test as base } from "./game";
+import { declineWizard } from "./playing";
 
 /** The game with a Game Master who says what the test gives it. */
 const test = base.extend<object, { chat: Awaited<ReturnType<typeof startFakeChat>> }>({
@@ -24,7 +25,7 @@ test.use({ serviceWorkers: "block" });
 
 let players = 0;
 
-/** A new player, signed in, who sees the Story screen of the starter campaign. */
+/** A new player, signed in, who sees the Story screen of their first campaign. */
 async function sitDown(page: Page): Promise<void> {
   const name = `Mira${process.pid}x${players++}`;
   await page.emulateMedia({ reducedMotion: "reduce" });
@@ -36,6 +37,11 @@ async function sitDown(page: Page): Promise<void> {
   await entrance.getByLabel("Password").press("Enter");
   await expect(entrance).toBeHidden();
   await expect(page.locator("#boot")).toBeHidden();
+  await declineWizard(page);
+  await page.evaluate(() => {
+    const { core } = window.TW;
+    core!.addCampaign(core!.blankState({ name: "My first campaign", preset: "standard" }));
+  });
 }
 
 const story = (page: Page) => page.getByRole("log", { name: "The story" });

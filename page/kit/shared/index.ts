@@ -5,6 +5,7 @@ export * from "./counter";
 export * from "./dials";
 export * from "./drawers";
 export { DRAWING_NAMES, type Drawing } from "./drawings";
+export * from "./emblems";
 export * from "./gauge";
 export * from "./hero";
 export * from "./hero-plate";

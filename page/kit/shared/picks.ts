@@ -35,7 +35,7 @@ export function pickPlates({ label, field, plates, chosen, isMany, width }: Pick
     <label class="pick-plate">
       <input ${kind} value="${value}" data-value="${value}" ${field}${chosen.includes(value) && html` checked`}${isOff && html` disabled`}>
       ${picture}
-      <span><b>${title}</b>${aside && html`<small class="aside">${aside}</small>`}${note && html`<small>${note}</small>`}</span>
+      <span><span class="pick-title"><b>${title}</b>${aside && html`<small class="aside">${aside}</small>`}</span>${note && html`<small>${note}</small>`}</span>
     </label>`;
   return html`
     <div class="pick-plates ${isMany && "many"}" role="${isMany ? "group" : "radiogroup"}" aria-label="${label}"

@@ -79,8 +79,8 @@ export interface TraitCard {
   /** "Species", "Class". */
   kind: string;
   line?: Drawable;
-  good?: readonly string[];
-  bad?: readonly string[];
+  good?: readonly Drawable[];
+  bad?: readonly Drawable[];
   foot?: Drawable;
 }
 

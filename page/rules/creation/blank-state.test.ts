@@ -234,7 +234,7 @@ test("uses that follow Charisma never fall below one", () => {
 test("what comes from the player's own books is told to the Game Master", () => {
   const title = "From the player's own books";
   expect(ruleOf(blankState(), title)).toBeUndefined();
-  expect(ruleOf(heroOf({ species: "__mixed" }), title)).toMatch(/^Species "Human-Elf" come from/);
+  expect(ruleOf(heroOf({ species: "__mixed" }), title)).toBeUndefined();
   const both = heroOf({
     species: "__other",
     cls: "__other",

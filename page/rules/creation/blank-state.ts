@@ -25,7 +25,7 @@ export function blankState(answers: CampaignAnswers = {}): CampaignState {
 
 function takeDrawbacks(state: CampaignState, { species, cls }: NewHero): void {
   // By key, not by name: a class of the player's own may be called "Fighter" too.
-  applyDrawbacks(state, species.key, cls.key, cls.row.ac);
+  applyDrawbacks(state, species.key, cls.key, cls.row);
   state.rules.push({
     k: "Drawbacks",
     v: "This campaign uses optional species and class drawbacks (house rule). Each hero’s drawbacks are listed as Drawback features — enforce them.",

@@ -17,7 +17,6 @@ import { PRESETS } from "./presets";
 import { QUICK_HEROES } from "./quick-heroes";
 import { POINT_COST, STANDARD_ARRAY, suggestOrder } from "./scores";
 import { LINEAGES, SPECIES } from "./species";
-import { traitsPanel } from "./trait-cards";
 import { classTag, speciesTag, TRAITS } from "./traits";
 
 const creation = {
@@ -47,7 +46,6 @@ const creation = {
   CUSTOM_WEAPONS,
   CUSTOM_ARMOR,
   TRAITS,
-  traitsPanel,
   speciesTag,
   classTag,
   armorClass,

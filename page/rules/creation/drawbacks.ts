@@ -1,33 +1,37 @@
 import { has, own } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import type { Attack, HeroView } from "../../campaign/record";
+import { mod } from "../../campaign/figures/skills";
+import type { Ability, Attack, HeroSheet, HeroView } from "../../campaign/record";
+import { TW } from "../../tw";
 import { startingArmor, wornArmorClass } from "./armor";
 import { choiceTaken } from "./class-choices";
 import { CLASS_TRAITS } from "./class-traits";
-import { CLASSES } from "./classes";
+import { CLASSES, type ClassRow } from "./classes";
 import { lastingFeature } from "./features";
 import { eachAbility, modifiersOf } from "./scores";
 import { diceWith } from "./sheet";
 import { SPECIES_TRAITS } from "./species-traits";
 import { traitLine } from "./traits";
 
-const LEAST_SCORE = 3;
+/** No drawback takes a score below this. */
+export const LEAST_SCORE = 3;
 
 /**
  * The optional house rule, on a hero that was just made: the species costs ability points,
  * and every weakness stands on the sheet. Only the maker of a class from the player's own
- * rulebook knows its armor kind, and hands it in.
+ * rulebook knows its row, and hands it in.
  */
 export function applyDrawbacks(
   state: HeroView,
   speciesName: string,
   className: string,
-  armorKind?: string,
+  cls: ClassRow | undefined = own(CLASSES, className),
 ): void {
   const sheet = state.character;
   const species = own(SPECIES_TRAITS, speciesName);
-  const cls = own(CLASSES, className);
   const before = modifiersOf(sheet.abilities);
+  const weapon = cls?.weapon[2] ?? "STR";
+  const struck = sheet.attacks.map((attack) => bonusOf(state, attack, weapon));
   sheet.abilities = eachAbility((ability) => {
     const change = species?.penalty[ability];
     const score = sheet.abilities[ability];
@@ -35,17 +39,29 @@ export function applyDrawbacks(
   });
   const modifiers = modifiersOf(sheet.abilities);
   sheet.initiative = modifiers.DEX;
-  const kind = armorKind ?? cls?.ac ?? "none";
+  changeHitPoints(sheet, modifiers.CON - before.CON);
   const choice = choiceTaken(className, state.features);
   // Only the class's own gear stands under the keys of creation; any other has real slots.
   sheet.ac = has(sheet.equipped, "weapon")
-    ? startingArmor(kind, choice, modifiers).ac
+    ? startingArmor(cls?.ac ?? "none", choice, modifiers).ac
     : wornArmorClass(state);
-  const [attack] = sheet.attacks;
-  const ability = cls?.weapon[2];
-  if (attack && ability) shift(attack, modifiers[ability] - before[ability]);
+  sheet.attacks.forEach((attack, index) => {
+    shift(attack, bonusOf(state, attack, weapon) - struck[index]!);
+  });
   addWeaknesses(state, speciesName, species?.cons);
   addWeaknesses(state, className, own(CLASS_TRAITS, className)?.cons);
+}
+
+function changeHitPoints({ hp }: HeroSheet, change: number): void {
+  hp.max = Math.max(1, hp.max + change);
+  hp.cur = hp.max;
+}
+
+/** What the attack adds by the ability that it uses: a kit's weapon may use another than the class's. */
+function bonusOf(state: HeroView, { itemId }: Attack, ability: Ability): number {
+  const item = itemId && state.items.find(({ id }) => id === itemId);
+  const made = item && TW.equipment?.attackFromItem(state, item);
+  return made ? made.bonus : mod(state.character.abilities[ability]);
 }
 
 /** Moves the attack with its ability; what else the damage holds stays in it. */

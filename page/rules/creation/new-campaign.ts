@@ -12,6 +12,7 @@ import type {
 import type { Draft } from "./draft";
 import { startingFeatures } from "./features";
 import { characterLevels } from "./levels";
+import { OTHER } from "./own-rulebook";
 import { startingSheet } from "./sheet";
 
 const FIRST_MORNING = { day: 1, time: "8:00 a.m." };
@@ -129,8 +130,8 @@ function rulesOf({ preset, hero }: Draft): TitledText[] {
   ];
   const { species, cls } = hero;
   const books = [
-    species.built && `Species "${species.name}"`,
-    cls.built && `class "${cls.name}"`,
+    species.key === OTHER && `Species "${species.name}"`,
+    cls.key === OTHER && `class "${cls.name}"`,
   ].filter(Boolean);
   if (books.length > 0) {
     rules.push({

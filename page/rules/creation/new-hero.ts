@@ -10,12 +10,11 @@ import { customClass, customSpecies, OTHER } from "./own-rulebook";
 import { eachAbility, modifiersOf } from "./scores";
 import { LINEAGES, type LineageRow, SPECIES, type SpeciesName, type SpeciesRow } from "./species";
 
-/** A row of a table under its key, or one built from the player's own books. */
+/** A row of a table under its key, or one that the player built. */
 interface Picked<Key extends string, Row> {
   key: Key;
   name: string;
   row: Row;
-  built?: true;
 }
 
 /** A hero's answers with everything read that the sheet, features and gear are made from. */
@@ -59,7 +58,7 @@ export function newHero(answers: HeroAnswers): NewHero {
 function classOf(answers: HeroAnswers): NewHero["cls"] {
   if (answers.cls === OTHER) {
     const row = customClass(answers.customClass);
-    return { key: OTHER, name: row.name, row, built: true };
+    return { key: OTHER, name: row.name, row };
   }
   const key = isKeyOf(CLASSES, answers.cls) ? answers.cls : "Fighter";
   return { key, name: key, row: CLASSES[key] };
@@ -68,11 +67,11 @@ function classOf(answers: HeroAnswers): NewHero["cls"] {
 function speciesOf(answers: HeroAnswers): NewHero["species"] {
   if (answers.species === OTHER) {
     const row = customSpecies(answers.customSpecies);
-    return { key: OTHER, name: row.name, row, built: true };
+    return { key: OTHER, name: row.name, row };
   }
   if (answers.species === MIXED) {
     const row = mixedSpecies(answers.mixed);
-    return { key: MIXED, name: row.name, row, built: true };
+    return { key: MIXED, name: row.name, row };
   }
   const key = isKeyOf(SPECIES, answers.species) ? answers.species : "Human";
   return { key, name: key, row: SPECIES[key] };

@@ -51,7 +51,7 @@ export function startingSheet(hero: NewHero): HeroSheet {
   };
 }
 
-function hitPoints({ cls, species, lineage, choice, modifiers }: NewHero): number {
+export function hitPoints({ cls, species, lineage, choice, modifiers }: NewHero): number {
   const tough = species.key === "Dwarf" && lineage ? 1 : 0;
   const draconic = choice === "Draconic Bloodline" ? 1 : 0;
   return Math.max(1, cls.row.die + modifiers.CON + tough + draconic);

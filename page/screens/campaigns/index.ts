@@ -1,7 +1,6 @@
 import { campaigns } from "../../rules/creation/campaigns";
 import { confirmDelete } from "./deleting";
 import { manage } from "./managing";
-import { newCampaign } from "./new-campaign";
 import { renderTabs } from "./tabs";
 
-Object.assign(campaigns, { renderTabs, manage, confirmDelete, wizard: newCampaign });
+Object.assign(campaigns, { renderTabs, manage, confirmDelete });

@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { CustomGear, KitChoice, Loadout } from "../../campaign/neighbours";
 import { fieldId } from "../../kit/fields";
 import { icon } from "../../kit/icons";
+import { emblem, pickPlates } from "../../kit/shared";
 import { ERAS, era, FIRST_ERA } from "../../rules/gear-kits/eras";
 import { ensure, FIELDS, KITS, NONE, options, type Place } from "../../rules/gear-kits/loadouts";
 
@@ -30,13 +31,13 @@ type Choice = readonly [value: string, label: string];
 function plates(field: string, label: string, choices: readonly Choice[], chosen: string): Markup {
   return html`
     <h3>${label}</h3>
-    <fieldset class="choices" aria-label="${label}">${choices.map(
-      ([value, name]) => html`
-        <label class="btn small">
-          <input type="radio" name="kit-${field}" value="${value}" data-field="${field}"${value === chosen && html` checked`}>
-          ${name}
-        </label>`,
-    )}</fieldset>`;
+    ${pickPlates({
+      label,
+      field: html`data-field="${field}"`,
+      chosen: [chosen],
+      width: "12rem",
+      plates: choices.map(([value, title]) => ({ value, title, picture: emblem(value) })),
+    })}`;
 }
 
 function question(eraId: string, loadout: Loadout, { place, label, fits }: Question): Markup {
@@ -69,13 +70,16 @@ const customLine = ({ name, qty, props }: CustomGear, index: number): Markup => 
 
 function customItems({ custom = [] }: Loadout): Markup {
   return html`
-    <div class="row">
+    <div class="row own-items">
       <h3>Custom starting items</h3>
       <button type="button" class="btn small" data-act="addItem">${icon("plus")} Add your own item</button>
     </div>
     <p class="muted">Add night vision, tools or gear from your own setting. Custom items start carried; select a custom weapon or armor above to equip it.</p>
     ${custom.length > 0 && html`<ul class="list">${custom.map(customLine)}</ul>`}`;
 }
+
+export const KIT_NOTE =
+  "Era kits include five days of rations and 20 ammunition for the selected ranged weapon. Magic and class features follow the campaign rules. Non-medieval kit statistics are house rules.";
 
 /** The choice of the era, unless the campaign has fixed it, and of what the hero begins with. */
 export function render(hero: KitChoice, isFixed = false): Markup {
@@ -88,7 +92,7 @@ export function render(hero: KitChoice, isFixed = false): Markup {
   return html`
     <div class="kit-picker">
       ${isFixed ? html`<h3>Era</h3><p><b>${name}</b></p>` : plates("era", "Era", eras, eraId)}
-      <p class="muted">${note}</p>
+      <p class="muted kit-note">${note}</p>
       ${plates(
         "kit",
         "Starting kit",
@@ -96,7 +100,7 @@ export function render(hero: KitChoice, isFixed = false): Markup {
         loadout.kit,
       )}
       ${hasPlaces && html`<div class="form-grid">${QUESTIONS.map((one) => question(eraId, loadout, one))}</div>`}
-      <p class="muted">Era kits include five days of rations and 20 ammunition for the selected ranged weapon. Magic and class features follow the campaign rules. Non-medieval kit statistics are house rules.</p>
+      <p class="muted kit-note">${KIT_NOTE}</p>
       ${customItems(loadout)}
     </div>`;
 }

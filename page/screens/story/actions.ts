@@ -1,4 +1,5 @@
 import { num } from "../../basics/numbers";
+import { entryOf, library } from "../../campaign/library/library";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
@@ -53,11 +54,18 @@ function answerOnce(answer: () => void): void {
   if (!isReflex) answer();
 }
 
+/** A new player's first campaign is still to be made; at a friend's table the host has one. */
+function begin(): void {
+  const isStarter = entryOf(library().active)?.placeholder && !TW.coop?.role;
+  if (isStarter) TW.campaigns?.wizard?.();
+  else void gm.begin();
+}
+
 const WAIT_AND_SEE = "(I wait and see what happens next.)";
 
 /** What the screen's buttons do: the turn in `t`, a place in a list in `i`, an answer in `k`. */
 export const clicks: ClickTable = {
-  begin: () => gm.begin(),
+  begin,
   send: sendTyped,
   stop: () => gm.abort(),
   retryErr: tryAgain,
