@@ -28,7 +28,7 @@ function breakdown({ options, outcome }: Card): Markup {
   const mode = outcome.natural === null ? "normal" : (options.mode ?? "normal");
   return html`${options.expr}${MODE_WORDS[mode]} → ${words}${
     outcome.hhUsed && html`<br>Heavy Hammer Training rerolled a 1`
-  }`;
+  }${options.why && html`<br>${options.why}`}`;
 }
 
 interface Face extends Flag {

@@ -42,7 +42,7 @@ function makeOperable(element: Element): void {
 export function completeControls(content: Element, root: Element): void {
   const taken = new Set<string>();
   for (const field of content.querySelectorAll(".field")) nameField(field, scopeOf(root), taken);
-  const plain = "[data-act]:not(button, input, select, textarea, a)";
+  const plain = "[data-act]:not(button, input, select, summary, textarea, a)";
   for (const element of content.querySelectorAll(plain)) makeOperable(element);
 }
 

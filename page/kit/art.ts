@@ -1,5 +1,7 @@
 /** The program's own pictures by kind, without folder and ending; a build may come without any. */
-type ArtIndex = Partial<Record<"portraits" | "scenes" | "ui" | "items", readonly string[]>>;
+type ArtIndex = Partial<
+  Record<"portraits" | "scenes" | "ui" | "items" | "gear", readonly string[]>
+>;
 
 export function art(kind: keyof ArtIndex): readonly string[] {
   return (globalThis as { TW_ART?: ArtIndex }).TW_ART?.[kind] ?? [];

@@ -1,8 +1,9 @@
+import { html } from "../basics/markup";
 import { Refusal } from "../basics/refusal";
 import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
-import type { Dialog } from "./dialogs";
+import { type Dialog, modal } from "./dialogs";
 import { type FormField, readFields } from "./fields";
 import { type FormOptions, type FormValues, form } from "./forms";
 import { toast } from "./notices";
@@ -10,17 +11,24 @@ import { toast } from "./notices";
 /** What the player changed in the form, and nothing else. */
 export type Changed<Fields extends readonly FormField[]> = Partial<FormValues<Fields>>;
 
+export interface RowRemoval<Row> {
+  step: string;
+  run(state: CampaignState, row: Row): unknown;
+  /** Asked in a dialog of its own, where the step is a grave one. */
+  question?: { title: string; text: string; label: string };
+}
+
 export interface RowEditing<Row extends object, Fields extends readonly FormField[]>
   extends Omit<FormOptions<Fields>, "value" | "onSave" | "onDelete" | "guard"> {
-  /** The step's name, such as "Rope updated". */
-  step: string;
+  /** The step's name, such as "Rope updated"; it may tell what was changed. */
+  step: string | ((changed: Changed<Fields>) => string);
   silent?: boolean;
   /** What the fields begin with, where the row's own keys don't say it. */
   value?(row: Row): object;
   /** Takes the changes over; without it they are written onto the row as they are. */
   write?(row: Row, changed: Changed<Fields>, state: CampaignState): unknown;
   /** With it the form has a Delete button. */
-  remove?: { step: string; run(state: CampaignState, row: Row): unknown };
+  remove?: RowRemoval<Row>;
 }
 
 const GONE = "This entry is no longer there. Nothing was changed.";
@@ -55,16 +63,29 @@ export function editRow<Row extends object, const Fields extends readonly FormFi
     );
   };
 
+  const takeAway = ({ step: label, run, question }: RowRemoval<Row>): void => {
+    const onClick = (): void => onRow(label, (row, state) => run(state, row));
+    if (!question) {
+      onClick();
+      return;
+    }
+    const body = html`<p class="prose">${question.text}</p>`;
+    const yes = { label: question.label, cls: "danger", onClick };
+    modal({ title: question.title, body, actions: [{ label: "Cancel" }, yes] });
+  };
+
   const dialog = form<Fields>({
     ...options,
     value: value?.(opened) ?? opened,
     onSave(values) {
       const changed = options.fields.filter(({ key }) => !Object.is(values[key], before[key]));
       if (!changed.length) return;
-      const given = Object.fromEntries(changed.map(({ key }) => [key, values[key]]));
-      onRow(step, (row, state) => write(row, given as Changed<Fields>, state));
+      const pairs = changed.map(({ key }) => [key, values[key]]);
+      const given = Object.fromEntries(pairs) as Changed<Fields>;
+      const label = typeof step === "string" ? step : step(given);
+      onRow(label, (row, state) => write(row, given, state));
     },
-    ...(remove && { onDelete: () => onRow(remove.step, (row, state) => remove.run(state, row)) }),
+    ...(remove && { onDelete: () => takeAway(remove) }),
   });
   // As the fields give it back: a text area, for one, writes line breaks its own way.
   const before = readFields(dialog.el, options.fields, {});

@@ -1,11 +1,10 @@
 /** The built page in Chromium, with a story of years on screen. */
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
+import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
-import { type Browser, chromium, type Page } from "@playwright/test";
-import { startServer } from "../../server/start";
+import type { Browser, Page } from "@playwright/test";
 import { longCampaign } from "../fixtures/long-campaign";
+import { inBrowser, pageWith } from "./browser";
 import type { Figure } from "./measure";
 
 const BUILT = "dist/page";
@@ -74,13 +73,7 @@ async function firstAnswer(page: Page): Promise<number> {
 }
 
 async function measured(browser: Browser, baseURL: string): Promise<Figure[]> {
-  const page = await browser.newPage({ baseURL, viewport: { width: 1440, height: 900 } });
-  await page.route("**/api/**", (route) => route.abort());
-  await page.goto("/");
-  await page.evaluate((text) => {
-    window.TW.core?.addCampaign(JSON.parse(text));
-  }, JSON.stringify(longCampaign()));
-
+  const page = await pageWith(browser, baseURL, longCampaign());
   const figures: Figure[] = [
     { name: "scripts before the page starts, packed", value: firstLoad(), unit: "kB", goal: "250" },
   ];
@@ -106,15 +99,4 @@ async function measured(browser: Browser, baseURL: string): Promise<Figure[]> {
   ];
 }
 
-export default async function page(): Promise<Figure[]> {
-  const dataFolder = mkdtempSync(join(tmpdir(), "lanternfall-"));
-  const { url, close } = await startServer({ port: 0, dataFolder });
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM });
-  try {
-    return await measured(browser, url);
-  } finally {
-    await browser.close();
-    await close();
-    rmSync(dataFolder, { recursive: true, force: true });
-  }
-}
+export default (): Promise<Figure[]> => inBrowser(measured);

@@ -79,6 +79,8 @@ export interface RollOptions extends DiceRequest {
   damage?: boolean;
   /** The armor class or difficulty to reach. */
   dc?: number;
+  /** Why it goes as it does, for the player: "disadvantage (poisoned)". */
+  why?: string;
 }
 
 /** The options as listeners get them: whose roll it was, and where the campaign stood. */

@@ -22,6 +22,7 @@ import type {
   Memory,
   Plan,
   Polls,
+  SoundEffects,
   Voice,
   VoiceMode,
 } from "./services";
@@ -64,6 +65,7 @@ declare module "../../tw" {
     sceneArt(state: CampaignState): string;
     polls: Polls;
     ambience: Ambience;
+    sfx: SoundEffects;
     portrait: Portrait;
     voice: Voice;
     voiceMode: VoiceMode;

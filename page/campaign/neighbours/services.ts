@@ -116,3 +116,11 @@ export interface Polls {
 export interface Ambience {
   sync(): void;
 }
+
+/** The sounds of blows and spells. */
+export interface SoundEffects {
+  /** Plays nothing for a name that it doesn't know. */
+  play(name: string): void;
+  /** "heal", "fire", "arcane": what a spell sounds like. */
+  spellElement(spell: string, damageType?: string): string;
+}

@@ -1,4 +1,5 @@
 import { type Drawable, html, type Markup } from "../../basics/markup";
+import type { Press } from "./press";
 
 export interface Drawer {
   /** Its own word, under which the page remembers whether it is open. */
@@ -12,13 +13,16 @@ export interface Drawer {
   /** What lies on top while it is closed. */
   peek?: string;
   isOpen?: boolean;
+  /** For a screen that keeps its drawers itself, and fills only the open ones. */
+  press?: Press;
   body: Drawable;
 }
 
-function drawer({ key, title, count, picture, figure, peek, isOpen, body }: Drawer): Markup {
+function drawer(one: Drawer): Markup {
+  const { key, title, count, picture, figure, peek, isOpen, press, body } = one;
   return html`
     <details class="drawer" data-box="${key}"${isOpen && html` open`}>
-      <summary>${picture}<span class="drawer-title"><b>${title}</b>${count !== undefined && html` <small>${count}</small>`}</span>
+      <summary ${press}>${picture}<span class="drawer-title"><b>${title}</b>${count !== undefined && html` <small>${count}</small>`}</span>
         <span class="drawer-figure">${figure}</span><span class="drawer-peek">${peek}</span></summary>
       <div class="drawer-body">${body}</div>
     </details>`;

@@ -57,11 +57,15 @@ export const weaponDamage: Rule = (request, hero) => {
   return attack && !(weapon && expr) ? unknownWeapon(attack) : undefined;
 };
 
-export const attack: Rule = (request, hero) => {
-  if (!request.attack || asksDamage(request)) return undefined;
-  const weapon = weaponAttack(hero, request.attack);
-  if (!weapon) return unknownWeapon(request.attack);
+/** The roll to hit with a weapon: its ammunition, and what helps or hinders the hero. */
+export function attackWith(hero: HeroView, weapon: Weapon): RollExpression {
   const atk = TW.equipment?.resolveAttack(hero, weapon) ?? weapon;
   const { name, bonus, away } = weapon;
   return tested({ expr: d20(bonus), note: name, atk, away }, hero, { test: "attack" });
+}
+
+export const attack: Rule = (request, hero) => {
+  if (!request.attack || asksDamage(request)) return undefined;
+  const weapon = weaponAttack(hero, request.attack);
+  return weapon ? attackWith(hero, weapon) : unknownWeapon(request.attack);
 };

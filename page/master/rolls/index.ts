@@ -1,4 +1,5 @@
 import { landed } from "../../campaign/figures/rolls";
+import { attackWith } from "./attacks";
 import { conditionFlags, conditionMode } from "./conditions";
 import { pendingHit } from "./critical";
 import { rollExpr } from "./expression";
@@ -24,6 +25,7 @@ export const rolls = {
   sendRolls,
   manualRoll,
   rollExpr,
+  attackWith,
   weaponAttack,
   improvised,
   conditionFlags,

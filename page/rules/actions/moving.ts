@@ -20,16 +20,21 @@ function fitSlots(s: HeroView, item: Item): void {
   }
 }
 
+/** Moves an item to a place, out of its slots or into the one that suits it; gives the place. */
+export function putAt(s: HeroView, item: Item, to: string): string {
+  const before = TW.equipment?.gearAC(s).ac;
+  item.location = PLACES.find(([words]) => words.test(to.trim()))?.[1] ?? to;
+  fitSlots(s, item);
+  if (before !== undefined) TW.equipment?.syncAC(s, before);
+  return item.location;
+}
+
 /** Moves an item to a place and writes it down; null when the hero has no such item. */
 export function moveItem(s: HeroView, itemId: string, to: string, note?: string): Item | null {
   const item = itemOf(s, itemId);
   if (!item) return null;
-  const before = TW.equipment?.gearAC(s).ac;
   const from = item.location;
-  const place = PLACES.find(([words]) => words.test(to.trim()))?.[1] ?? to;
-  item.location = place;
-  fitSlots(s, item);
-  if (before !== undefined) TW.equipment?.syncAC(s, before);
+  const place = putAt(s, item, to);
   journal(s, `${item.name}: ${from} → ${place}`, note || `${item.name} is now: ${place}.`);
   return item;
 }

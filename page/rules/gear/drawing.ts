@@ -44,9 +44,9 @@ const DRAWINGS = [
   ["belt", whole("belts?|girdles?|sash(?:es)?")],
   ["ring", whole("(?<!key )(?:rings?|signets?)(?! mail)")],
   ["amulet", whole("amulets?|necklaces?|pendants?|torcs?|periapts?|medallions?|holy symbols?")],
-  ["heavy-armor", whole("plate armou?r|chain ?mail|ring ?mail|splint")],
-  ["medium-armor", whole("(?:breast|half )plate|scale ?mail|chain shirt|hide armou?r|cuirass")],
-  ["light-armor", whole("armou?rs?|brigandine|gambeson")],
+  ["heavyArmor", whole("plate armou?r|chain ?mail|ring ?mail|splint")],
+  ["mediumArmor", whole("(?:breast|half )plate|scale ?mail|chain shirt|hide armou?r|cuirass")],
+  ["lightArmor", whole("armou?rs?|brigandine|gambeson")],
   ["clothes", whole("clothes|clothing|robes?|tunics?|shirts?|dress|coats?|vests?|aprons?")],
   ["instrument", whole("lutes?|flutes?|drums?|fiddles?|horns?|harps?|lyres?|instruments?")],
   ["gem", whole("gems?|gemstones?|jewels?|pearls?|diamonds?|rub(?:y|ies)|sapphires?|emeralds?")],
@@ -88,7 +88,7 @@ const BY_CATEGORY = [
   ["container", /equipment/i],
 ] as const;
 
-const ARMOR = { light: "light-armor", medium: "medium-armor", heavy: "heavy-armor" } as const;
+const ARMOR = { light: "lightArmor", medium: "mediumArmor", heavy: "heavyArmor" } as const;
 
 const drawingIn = (name: string): Drawing | undefined =>
   DRAWINGS.find(([, words]) => words.test(name))?.[0];
@@ -108,6 +108,6 @@ export function drawingOf(item: Thing): Drawing {
   if (named) return named;
   if (/firearm/i.test(props)) return "firearm";
   if (kind === "weapon") return isRanged ? "bow" : "sword";
-  if (kind === "armor") return "light-armor";
+  if (kind === "armor") return "lightArmor";
   return BY_CATEGORY.find(([, words]) => words.test(category))?.[0] ?? "material";
 }

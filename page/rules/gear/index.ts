@@ -21,7 +21,7 @@ import { enrich, missing } from "./enrich";
 import { equip, isTwoHanded } from "./equip";
 import { applyUpdate, slotKey } from "./equip-key";
 import { compatible, invalid, suggest, sure } from "./placing";
-import { rarityColor } from "./rarity";
+import { rarity, rarityColor } from "./rarity";
 import { SLOTS, slot, wearableSlot } from "./slots";
 import { stack, stackFor, stacksWith, migrate as takeIn } from "./stacking";
 import { unarmed } from "./unarmed";
@@ -59,6 +59,7 @@ const gear = {
   ammoFor,
   resolveAttack,
   attackResourceIssue,
+  rarity,
   equip,
   repair,
   migrate,

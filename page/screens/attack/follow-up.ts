@@ -1,0 +1,43 @@
+import type { Attack } from "../../campaign/record";
+import { dice } from "../../dice";
+import type { HeroRolls } from "../../dice/hero-rolls";
+import { toast } from "../../kit/notices";
+import { owner } from "../../kit/owner";
+import { damage } from "./damage";
+import { strike } from "./strike";
+
+/** The damage that waits for the player, after the latest attack. */
+let waiting: { owner: string; attack: Attack; isCritical: boolean } | undefined;
+
+/** Rolls to hit, and keeps the damage ready on the dice tray. */
+export function attack(row: Attack | undefined): void {
+  const struck = row && strike(row);
+  if (!struck) return;
+  waiting = { owner: owner(), attack: struck.attack, isCritical: struck.result.crit };
+}
+
+/** Another kind of attack was made: the damage on the tray would be a weapon's. */
+export function forgetDamage(): void {
+  waiting = undefined;
+}
+
+const CHANGED = "The active hero changed. Reopen the original hero’s damage roll.";
+
+function rollWaiting(): void {
+  const blow = waiting;
+  waiting = undefined;
+  if (!blow) return;
+  if (blow.owner === owner()) {
+    damage(blow.attack, blow.isCritical);
+    return;
+  }
+  toast(CHANGED, "bad");
+  dice.mount();
+}
+
+/** What the tray offers after an attack. */
+export const next: HeroRolls["next"] = () => {
+  if (!waiting) return undefined;
+  const { attack: row, isCritical } = waiting;
+  return { label: `Roll ${isCritical ? "CRIT " : ""}damage (${row.damage})`, roll: rollWaiting };
+};

@@ -1,0 +1,38 @@
+import { html, type Markup } from "../../basics/markup";
+import type { Figures } from "../../campaign/figures/derive";
+import type { CampaignState } from "../../campaign/record";
+import { view } from "../../kit/views";
+import { equipment } from "../../rules/gear";
+import { pick, quickEquip } from "./choosing";
+import { equipmentClicks } from "./clicks";
+import { equipmentPanel } from "./panel";
+
+const screen = { render: equipmentPanel, pick, quickEquip };
+
+type Screen = typeof screen;
+
+declare module "../../campaign/neighbours/rules" {
+  interface Equipment extends Partial<Screen> {}
+}
+
+Object.assign(equipment, screen);
+
+function render(_root: HTMLElement, state: CampaignState, figures: Figures): Markup {
+  const { name, ancestry, classPath } = state.character;
+  const who = [name, `${ancestry} ${classPath}`.trim(), `Level ${figures.char.level}`];
+  return html`
+    <header class="page-head"><h1>Equipment</h1><p>${who.filter(Boolean).join(" · ")}</p>
+      <button type="button" class="btn small" data-goto="character">Character sheet</button>
+      <button type="button" class="btn small" data-goto="inventory">Inventory</button></header>
+    ${equipmentPanel(state, figures)}`;
+}
+
+view({
+  id: "equipment",
+  module: "character",
+  label: "Equipment",
+  icon: "shield",
+  order: 2.1,
+  render,
+  clicks: equipmentClicks,
+});
