@@ -74,8 +74,8 @@ declare module "../../tw" {
     chapters: Chapters;
     /** Opens the form of the player's own instructions to the Game Master. */
     editGuide(): unknown;
-    /** Opens the form of a new skill track. */
-    trackForm(state: CampaignState): unknown;
+    /** Opens the form of a new skill track; with the key of one, it changes that. */
+    trackForm(state?: CampaignState, key?: string): unknown;
     /** Every hero the player plays; it answers the clicks on `data-myheroes` itself. */
     heroes: object;
     /** Shows how the page gets onto a phone's home screen. */

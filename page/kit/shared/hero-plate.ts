@@ -13,17 +13,28 @@ export interface DeathSaves {
 
 const NEEDED = 3;
 
-function marks(label: string, count: number, look: string): Markup {
+/** What a press on a mark is known by: the first success has place 0. */
+export type MarkPress = (kind: keyof DeathSaves, place: number) => Press;
+
+function marks(label: string, count: number, look: keyof DeathSaves, press?: MarkPress): Markup {
   const full = Array.from({ length: NEEDED }, (_, index) => index < count);
+  if (press) {
+    return html`
+      <span class="save-marks ${look}" role="group" aria-label="${label}"><small>${label}</small>
+        <span>${full.map(
+          (on, place) =>
+            html`<button type="button" class="${on && "on"}" aria-pressed="${String(on)}" aria-label="${label} ${place + 1}" ${press(look, place)}></button>`,
+        )}</span></span>`;
+  }
   return html`
     <span class="save-marks ${look}"><small>${label}</small>${unseen(`${count} of ${NEEDED}`)}
       <span aria-hidden="true">${full.map((on) => html`<i class="${on && "on"}"></i>`)}</span></span>`;
 }
 
 /** The successes and failures of a hero who is down. */
-export function deathSaves({ ok, fail }: DeathSaves): Markup {
+export function deathSaves({ ok, fail }: DeathSaves, press?: MarkPress): Markup {
   return html`
-    <div class="death-saves">${marks("Successes", ok, "ok")}${marks("Failures", fail, "fail")}</div>`;
+    <div class="death-saves">${marks("Successes", ok, "ok", press)}${marks("Failures", fail, "fail", press)}</div>`;
 }
 
 export interface HeroPlate {
@@ -35,6 +46,7 @@ export interface HeroPlate {
   actions?: readonly Action[];
   /** At 0 hit points: the marks and what can be done. */
   saves?: DeathSaves;
+  markSave?: MarkPress;
   saveActions?: readonly Action[];
   figures: readonly Dial[];
   /** Rests, Inspiration, conditions. */
@@ -47,7 +59,8 @@ const row = (actions: readonly Action[] | undefined): Markup | false =>
 
 /** The hero's lantern: what they have left, at the left of everything about them. */
 export function heroPlate(plate: HeroPlate): Markup {
-  const { hero, picture, editPicture, actions, saves, saveActions, figures, below } = plate;
+  const { hero, picture, editPicture, actions, saves, markSave, saveActions } = plate;
+  const { figures, below } = plate;
   const { name, color, hp, maxHp, tempHp = 0 } = hero;
   const isDanger = inDanger(hp, maxHp);
   const isLong = Math.max(hp, maxHp) > 99;
@@ -59,14 +72,14 @@ export function heroPlate(plate: HeroPlate): Markup {
           color,
           isDanger,
           ...(picture && { portrait: picture }),
-          ...(editPicture && { press: editPicture, pressName: "Change how your hero looks" }),
+          ...(editPicture && { press: editPicture, pressName: `Change how ${name} looks` }),
         })}
         <div class="plate-points">
           ${tempHp > 0 && html`<i>+${tempHp} temporary</i>`}
           <p class="${isLong && "long"}">${unseen("Hit points")}<b>${hp}</b> <small>/ ${maxHp}</small></p>
           ${pointsBar(hero)}
         </div>
-        ${saves && deathSaves(saves)}${row(saveActions)}${row(actions)}
+        ${saves && deathSaves(saves, markSave)}${row(saveActions)}${row(actions)}
       </div>
       <div class="plate-figures">${dialFigures(figures)}</div>
       ${below && html`<div class="plate-below">${below}</div>`}

@@ -10,8 +10,16 @@ export { removeCombatant } from "./order";
 export { nextTurn } from "./turns";
 export { combatUpdate };
 
+const receipts = { recordParticipants, close, settle };
+
+type Receipts = typeof receipts;
+
+/** What the screens add: the dialogs in which a receipt is reviewed. */
+// biome-ignore lint/suspicious/noEmptyInterface: the screens declare its members.
+export interface EncounterDialogs {}
+
 /** The receipts of past fights, through which their XP is awarded. */
-export const encounters = { recordParticipants, close, settle };
+export const encounters: Receipts & Partial<EncounterDialogs> = receipts;
 
 declare module "../../tw" {
   interface Modules {

@@ -4,11 +4,15 @@ import { about } from "./about";
 import { diceSection } from "./dice";
 import { display } from "./display";
 import type { Section } from "./section";
+import { combatExperience, resting, thisCampaign } from "./this-campaign";
 
 /** The sections in the order in which the screen draws them. */
 export const SECTIONS: readonly Section[] = [
   accountSection,
   survivalSection,
+  resting,
+  combatExperience,
+  thisCampaign,
   display,
   diceSection,
   about,

@@ -1,0 +1,82 @@
+import { html, type Markup } from "../../basics/markup";
+import { num } from "../../basics/numbers";
+import { isDefeated, isFoe } from "../../campaign/figures/combatants";
+import { signed } from "../../campaign/figures/skills";
+import type { CampaignState, Combatant, Pool } from "../../campaign/record";
+import { icon } from "../../kit/icons";
+import { type Action, shortName, type TurnRow, type TurnState, turnRows } from "../../kit/shared";
+import { parseAtk } from "../../rules/combat/foes";
+import { acting, order } from "../../rules/combat/order";
+import { view } from "../../rules/party/model";
+
+/** Whose hit points count: a hero's stand on the sheet. */
+export function healthOf(state: CampaignState, row: Combatant): Pool {
+  if (row.pc) return state.character.hp;
+  if (row.hero) return view(state, row.hero).character.hp;
+  return { cur: num(row.hp), max: num(row.maxHp) };
+}
+
+function stateOf(state: CampaignState, row: Combatant): TurnState {
+  if (isFoe(row) && isDefeated(row)) return "defeated";
+  if (acting(state.combat) === row) return "acting";
+  return healthOf(state, row).cur <= 0 ? "down" : "";
+}
+
+const at = (row: Combatant, act: string): Markup => html`data-act="${act}" data-id="${row.id}"`;
+
+/** The hero's own choice glows on the hero's own turn alone. */
+const strike = (state: CampaignState, row: Combatant): Action => ({
+  label: html`<i class="die d20"></i>Attack it`,
+  press: at(row, "atkFoe"),
+  look: !state.combat.active || acting(state.combat)?.pc ? "outline" : undefined,
+  name: `Attack it: ${state.character.name} attacks ${row.name} with a weapon`,
+});
+
+function foesAttack(state: CampaignState, row: Combatant): Markup | false {
+  if (!isFoe(row) || isDefeated(row) || !parseAtk(row.attack)) return false;
+  const { name } = state.character;
+  const isActing = acting(state.combat) === row;
+  return html`<button type="button" class="btn small ${isActing && "ember"}" ${at(row, "foeAtk")} title="The foe's turn: ${row.name} rolls its attack against ${name}"><i class="die d20"></i>Its turn: attacks ${shortName(name)}</button>`;
+}
+
+function tools(state: CampaignState, row: Combatant): Markup {
+  const { name, ac, initBonus, attack, notes } = row;
+  const isLiving = isFoe(row) && !isDefeated(row);
+  const about = [`INIT ${signed(initBonus)}`, attack, notes].filter(Boolean).join(" · ");
+  return html`
+    <button type="button" class="turn-about" ${at(row, "setInit")} title="Click to set initiative"><span class="turn-ac">AC ${ac} · </span>${about}</button>
+    ${isFoe(row) && html`<button type="button" class="btn ghost icon-only" ${at(row, "rm")} title="Remove" aria-label="Remove ${name}">${icon("trash")}</button>`}
+    <input type="number" min="0" inputmode="numeric" placeholder="amt" id="amount-${row.id}" aria-label="Amount for ${name}">
+    <button type="button" class="btn small" ${at(row, "hit")} aria-label="Dmg: ${name}">Dmg</button>
+    <button type="button" class="btn small" ${at(row, "mend")} aria-label="Heal ${name}">Heal</button>
+    ${foesAttack(state, row)}
+    ${isLiving && acting(state.combat) === row && html`<button type="button" class="btn small" ${at(row, "atkFoe")}><i class="die d20"></i>Attack it</button>`}`;
+}
+
+function rowOf(state: CampaignState, row: Combatant): TurnRow {
+  const { id, name, ac, init } = row;
+  const { cur, max } = healthOf(state, row);
+  const foe = isFoe(row);
+  const now = stateOf(state, row);
+  return {
+    ...{ id, name, ac, isFoe: foe, initiative: init, hp: num(cur), maxHp: num(max), state: now },
+    tools: tools(state, row),
+    // A foe's own turn is when the player needs its buttons.
+    isOpen: foe && now === "acting",
+    ...(foe && !isDefeated(row) && { action: strike(state, row) }),
+  };
+}
+
+export function initiativeOrder(state: CampaignState): Markup {
+  const { active, round, list } = state.combat;
+  return html`
+    <section class="combat-order">
+      <header class="eyebrow"><h2>Initiative order</h2>${active && html`<span class="tag gold">Round ${round}</span>`}
+        <button type="button" class="btn ghost icon-only" data-act="add" title="Add">${icon("plus")}</button></header>
+      ${
+        list.length
+          ? turnRows(order(list).map((row) => rowOf(state, row)))
+          : html`<p class="empty">Nobody is in line yet. Add foes, or let the Game Master begin a fight in the story.</p>`
+      }
+    </section>`;
+}
