@@ -6,8 +6,12 @@ import "./shell/report/errors";
 // Before all others: modules read their preferences while they load.
 import "./shell/store";
 
+// Old saves are repaired while they load.
+import "./campaign/migrate/textfix";
+
 // The rules: `core` first, which the others complete.
 import "./rules/core";
+import "./campaign/chapters";
 import "./rules/creation/campaigns";
 import "./rules/continuity";
 import "./rules/party";
@@ -23,6 +27,7 @@ import "./rules/world";
 
 import "./kit/ui";
 import "./online/cloud";
+import "./online/sync";
 import "./master";
 import "./master/plan";
 import "./dice";
@@ -41,6 +46,7 @@ import "./screens/gear-review";
 import "./screens/home";
 import "./screens/map";
 import "./screens/inventory";
+import "./screens/older-story";
 import "./screens/party";
 import "./screens/portraits";
 import "./screens/play";
@@ -55,6 +61,7 @@ import "./screens/wizard";
 
 import "./campaign/release-notes";
 import "./shell/attention";
+import "./shell/helper";
 import "./shell/look";
 import "./shell/report";
 

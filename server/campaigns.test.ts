@@ -53,6 +53,8 @@ test("a download is the text last uploaded, packed or not, for its own account a
   // Chapters come before their campaign's first upload, under names the page made up.
   const chapter = `${PATH}-new/chapters/${encodeURIComponent("old 1/2 é")}`;
   expect((await mira.call("PUT", chapter, "plain “text”")).status).toBe(200);
+  expect((await mira.call("PUT", chapter, "plain “text”")).status).toBe(200);
+  expect((await mira.call("PUT", chapter, "another story")).status).toBe(409);
   expect((await mira.call("GET", chapter)).text).toBe("plain “text”");
   expect((await tomas.call("GET", chapter)).status).toBe(404);
 });

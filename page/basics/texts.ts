@@ -25,3 +25,15 @@ export function literally(text: string): string {
 export function sameName(one: unknown, other: unknown): boolean {
   return folded(one) === folded(other);
 }
+
+const RUNS: readonly RegExp[] = [
+  /([;,])(?=[A-Za-z(])/g,
+  /([a-z]{2})(?=[A-Z])/g,
+  /([a-z]{2})(?=\d)/g,
+  /(\d)(?=[a-z]{3})/g,
+];
+
+/** Puts blanks back where punctuation, capitals and digits show that they are missing. */
+export function respaced(text: string): string {
+  return RUNS.reduce((parted, run) => parted.replace(run, "$1 "), text);
+}

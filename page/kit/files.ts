@@ -35,7 +35,7 @@ export async function copy(
 }
 
 /** Hands the player a text as a file. */
-export function download(name: string, text: string, type = "application/json"): void {
+export function download(name: string, text: string | Blob, type = "application/json"): void {
   const link = document.createElement("a");
   link.href = URL.createObjectURL(new Blob([text], { type }));
   link.download = name;

@@ -1,5 +1,6 @@
 import { html, Markup, esc as safe } from "../basics/markup";
 import { clamp, num, round } from "../basics/numbers";
+import { respaced } from "../basics/texts";
 import { coins } from "../campaign/figures/money";
 import { statusTone } from "../campaign/figures/tones";
 import crestPicture from "./crest.svg";
@@ -9,18 +10,10 @@ export function esc(value: unknown): Markup {
   return new Markup(safe(value));
 }
 
-const RESPACED: readonly (readonly [RegExp, string])[] = [
-  [/([;,])(?=[A-Za-z(])/g, "$1 "],
-  [/([a-z]{2})(?=[A-Z])/g, "$1 "],
-  [/([a-z]{2})(?=\d)/g, "$1 "],
-  [/(\d)(?=[a-z]{3})/g, "$1 "],
-  [/\s{2,}/g, " "],
-];
-
 /** Puts the blanks back into text that was written without: for showing only, never stored. */
 export function tidy(value: unknown): string {
   if (value === null || value === undefined) return "";
-  return RESPACED.reduce((text, [run, apart]) => text.replace(run, apart), String(value));
+  return respaced(String(value)).replace(/\s{2,}/g, " ");
 }
 
 export function t(value: unknown): Markup {

@@ -1,3 +1,4 @@
+import { turnCount } from "../campaign/chapters/count";
 import { get } from "../campaign/live/open";
 import type {
   CampaignState,
@@ -9,10 +10,7 @@ import type {
 } from "../campaign/record";
 import type { ChatResult } from "./chat";
 
-/** Turns in the save and in the chapters that left it. */
-export function turnCount({ saga }: HeroView): number {
-  return saga.turns.length + (saga.archive?.count ?? 0);
-}
+export { turnCount };
 
 /** What every new turn begins with. Several made in one step are appended one by one. */
 export function moment(state: CampaignState): Pick<Turn, "id" | "at" | "day" | "time"> {

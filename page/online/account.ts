@@ -12,6 +12,7 @@ import {
   signOutHere,
   updateUser,
 } from "./session";
+import { forgetAccount } from "./sync/records-here";
 
 const isToken = (value: unknown): value is string => typeof value === "string" && value !== "";
 
@@ -108,6 +109,8 @@ export async function changePassword(oldPassword: string, newPassword: string): 
 
 /** Removes the account from the server; the campaigns on this device stay. */
 export async function deleteAccount(password: string): Promise<void> {
+  const { user } = session;
   await api("DELETE", "/api/me", { body: { password } });
   signOutHere();
+  forgetAccount(user?.id);
 }

@@ -76,9 +76,9 @@ export async function api(method: string, path: string, options: ApiOptions = {}
     throw new ServerFailure(UNREACHABLE, { offline: true });
   }
   const { status, headers } = response;
-  const json = parsed(text) ?? null;
   if (status === 401) refused(token);
   if (!response.ok) {
+    const json = parsed(text) ?? null;
     const told = isRecord(json) && typeof json.error === "string" ? json.error : "";
     throw new ServerFailure(told || `The server answered ${status}.`, { status, json });
   }
@@ -86,7 +86,14 @@ export async function api(method: string, path: string, options: ApiOptions = {}
   if (headers.get("Content-Type")?.startsWith("text/html")) {
     throw new ServerFailure(FOREIGN, { status, offline: true });
   }
-  return { json, headers, text };
+  return {
+    headers,
+    text,
+    // Read only when it is asked for: a campaign of years is taken as the text that it is.
+    get json() {
+      return parsed(text) ?? null;
+    },
+  };
 }
 
 /** A field without which the answer is none: taking it as empty could cost what is there. */

@@ -1,6 +1,9 @@
 import { clone } from "../basics/data";
 import { joined } from "../basics/joined";
 import { num, round } from "../basics/numbers";
+import { exportAll } from "../campaign/backup/export";
+import { readBackup, restoreBackup } from "../campaign/backup/restore";
+import { turnCount } from "../campaign/chapters/count";
 import {
   advance,
   fmtDuration,
@@ -121,6 +124,10 @@ const campaigns = {
   replaceCampaign,
   addCampaignQuiet,
   cloudMeta,
+  exportAll,
+  readBackup,
+  restoreBackup,
+  turnCount,
   isRemote,
   enterRemote,
   leaveRemote,

@@ -7,6 +7,7 @@ import { confirm } from "../kit/dialogs";
 import { download } from "../kit/files";
 import { refuse } from "../kit/notices";
 import { visibleViews } from "../kit/views";
+import { noteVersionsRead } from "../online/sync/records-here";
 import { TW } from "../tw";
 
 interface AlertAction {
@@ -43,6 +44,15 @@ function openCopy(copy: string): void {
   }
 }
 
+function keepVersions(id: string): void {
+  noteVersionsRead(id);
+  TW.render?.();
+}
+
+async function openVersion(id: string): Promise<void> {
+  if (await TW.openCampaign?.(id)) keepVersions(id);
+}
+
 const ACTIONS = {
   downloadBad: {
     // A file that the disk refused to read has no text to save.
@@ -57,6 +67,8 @@ const ACTIONS = {
   resume: { run: goOn },
   openCopy: { run: openCopy },
   leaveCopy: { run: noteSeen },
+  openVersion: { run: openVersion },
+  keepVersions: { run: keepVersions },
   deathSave: play((flows) => flows.deathSave()),
   heal: play((flows) => flows.hp("heal")),
   defeat: play((flows) => flows.defeat()),
@@ -72,7 +84,9 @@ const ACTIONS = {
 } as const satisfies Record<string, AlertAction>;
 
 /** An action, or an action and the record it is for. */
-export type AlertKey = keyof typeof ACTIONS | `${"recover" | "openCopy" | "leaveCopy"}:${string}`;
+export type AlertKey =
+  | keyof typeof ACTIONS
+  | `${"recover" | "openCopy" | "leaveCopy" | "openVersion" | "keepVersions"}:${string}`;
 
 function actionOf(key: string): [action: AlertAction | undefined, id: string] {
   const [name = "", ...rest] = key.split(":");

@@ -3,12 +3,13 @@ import { num } from "../basics/numbers";
 import { EXHAUSTION } from "../campaign/figures/conditions";
 import { deathRule } from "../campaign/figures/defaults";
 import { derive } from "../campaign/figures/derive";
-import { entryOf } from "../campaign/library/library";
+import { entryOf, type LibraryEntry } from "../campaign/library/library";
 import type { CampaignState } from "../campaign/record";
 import { copiedId } from "../campaign/saves/keys";
 import { saving } from "../campaign/saves/status";
 import { icon } from "../kit/icons";
 import { owner } from "../kit/owner";
+import { twoVersions } from "../online/sync/records-here";
 import { on } from "../rules/party/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
@@ -27,6 +28,21 @@ const tell = (tone: Tone, text: string, ...buttons: readonly (Button | false)[])
   text,
   buttons: buttons.filter((button) => button !== false),
 });
+
+const whenOf = ({ day, time }: LibraryEntry): string =>
+  `Day ${[day, time].filter(Boolean).join(", ")}`;
+
+/** A campaign that was played on two devices is two by now: which is which? */
+function* versions(): Generator<Alert> {
+  for (const { here, other } of twoVersions()) {
+    yield tell(
+      "warn",
+      `“${here.name}” was played on two devices, so you have both. Played here: “${here.name}” (${whenOf(here)}). On the other device: “${other.name}” (${whenOf(other)}).`,
+      [`openVersion:${other.id}`, "Open the other"],
+      [`keepVersions:${other.id}`, "Keep both"],
+    );
+  }
+}
 
 function* wounds(state: CampaignState): Generator<Alert> {
   const { character, features } = state;
@@ -82,6 +98,7 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
       [`leaveCopy:${key}`, "Leave it in storage"],
     );
   }
+  yield* versions();
   yield* wounds(state);
   for (const { id, site, items, gold } of openCaches) {
     yield tell(

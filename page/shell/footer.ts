@@ -1,7 +1,7 @@
 import { html, type Markup } from "../basics/markup";
 import { BUILD, isDesktop, RELEASE } from "../campaign/release";
+import { WEBSITE } from "../kit/website";
 import { core } from "../rules/core";
-import { WEBSITE } from "./website";
 
 export const footer = (): Markup => html`
   <span id="foot-ver" title="Build ${BUILD}">Lanternfall ${RELEASE}</span>

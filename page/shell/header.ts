@@ -6,13 +6,13 @@ import type { Coop } from "../campaign/neighbours";
 import type { CampaignState, HeroSheet } from "../campaign/record";
 import { RELEASE } from "../campaign/release";
 import { isSaving } from "../campaign/saves/saves";
-import { saving } from "../campaign/saves/status";
+import { saving, workWords } from "../campaign/saves/status";
 import { type IconName, icon } from "../kit/icons";
 import { isPhone } from "../kit/phone";
 import { crest } from "../kit/pieces";
 import { visibleViews } from "../kit/views";
+import { WEBSITE } from "../kit/website";
 import { TW } from "../tw";
-import { WEBSITE } from "./website";
 
 /** At 30 % of the hit points or below; a share that isn't whole counts up. */
 export function isHurt({ hp }: HeroSheet): boolean {
@@ -70,13 +70,24 @@ function gold(state: CampaignState): Markup {
     </span>`;
 }
 
+/** How the campaigns stand with the account; nothing where there is none. */
+function inAccount(): string {
+  const { cloud } = TW;
+  if (!cloud?.signedIn() || !cloud.sync) return "";
+  const { status, lastSync } = cloud;
+  if (status === "offline") return ". Your account gets it when you are back online";
+  if (status === "error") return ". Not all of it is in your account yet: see Settings → Account";
+  return lastSync ? `, in your account at ${new Date(lastSync).toLocaleTimeString()}` : "";
+}
+
+/** The one place that tells what is done for the campaigns: saving, syncing, sealing. */
 function saved(): Markup {
   const { ok, at, error } = saving.status;
-  const when = at ? ` at ${new Date(at).toLocaleTimeString()}` : "";
-  const words = isSaving() ? "Saving…" : "Saved";
+  const when = (at ? ` at ${new Date(at).toLocaleTimeString()}` : "") + inAccount();
+  const work = isSaving() ? "Saving…" : workWords();
   return html`
-    <span class="chip saved ${!ok && "unsaved"}" role="status" aria-live="${ok ? "off" : "polite"}" title="${ok ? `Autosaved in this browser${when}` : error}">
-      <i></i><span>${ok ? words : "NOT SAVED"}</span>
+    <span class="chip saved ${!ok && "unsaved"} ${ok && work && "at-work"}" role="status" aria-live="${ok ? "off" : "polite"}" title="${ok ? `Autosaved in this browser${when}` : error}">
+      <i></i><span>${ok ? (work ?? "Saved") : "NOT SAVED"}</span>
     </span>`;
 }
 

@@ -4,9 +4,9 @@ import { modal } from "../kit/dialogs";
 import { type IconName, icon } from "../kit/icons";
 import { isPhone } from "../kit/phone";
 import { type View, viewName, visibleViews } from "../kit/views";
+import { WEBSITE } from "../kit/website";
 import { TW } from "../tw";
 import { groupOf, groupsNow } from "./phone-groups";
-import { WEBSITE } from "./website";
 
 const current = (isHere: boolean): Markup | false => isHere && html` aria-current="page"`;
 

@@ -23,13 +23,18 @@ export const chapterRoutes: Routes = (app, { database, tokens }) => {
     tokens.need(request);
     const packed = await readStory(request);
     const account = tokens.need(request);
-    database.run(
-      "INSERT OR REPLACE INTO chapters (account, uid, name, packed) VALUES (?, ?, ?, ?)",
-      account.id,
-      request.req.param("uid"),
-      request.req.param("name"),
-      packed,
+    const place = [account.id, request.req.param("uid"), request.req.param("name")] as const;
+    const insert =
+      "INSERT INTO chapters (account, uid, name, packed) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING";
+    database.run(insert, ...place, packed);
+    const kept = database.row<{ packed: Buffer }>(
+      "SELECT packed FROM chapters WHERE account = ? AND uid = ? AND name = ?",
+      ...place,
     );
+    // Some save lists it: another device's chapter must not take its place.
+    if (!kept || !packed.equals(kept.packed)) {
+      throw new HTTPException(409, { message: "There is another chapter under that name." });
+    }
     return request.json({});
   });
 };

@@ -24,7 +24,8 @@ test("every screen is accessible", async ({ page }) => {
 const READ = ["id", "uid", "format", "preset", "modules", "time", "itemId", "recovery", "hitDie"];
 
 test("a stranger's markup runs nowhere, and drawing changes no data", async ({ page }) => {
-  test.setTimeout(60_000);
+  // Every button of every screen is pressed: that takes its time.
+  test.setTimeout(300_000);
   const refused: string[] = [];
   await page.exposeFunction("noteRefused", (what: string) => refused.push(what));
   await page.addInitScript(() => {

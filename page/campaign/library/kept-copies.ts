@@ -8,10 +8,10 @@ import { COPIES, DELETED } from "../saves/keys";
 import { store } from "../saves/storage";
 import { addCopy } from "./lifecycle";
 
-/** A campaign as it was when another text took its place, or when it was deleted. */
+/** A campaign as it was when another text took its place, when it was deleted, or when it could not be read. */
 export interface KeptCopy {
   key: string;
-  why: "replaced" | "deleted";
+  why: "replaced" | "deleted" | "unreadable";
   /** The campaign's id at that time; another one may have it by now. */
   id: string;
   name: string;
@@ -21,33 +21,72 @@ export interface KeptCopy {
   at: string;
 }
 
-const KINDS = { replaced: COPIES, deleted: DELETED } as const;
+/** Each kind's keys: the campaign's id, and the time in milliseconds. */
+const KINDS: readonly (readonly [why: KeptCopy["why"], keys: RegExp])[] = [
+  ["replaced", keysAfter(COPIES)],
+  ["deleted", keysAfter(DELETED)],
+  ["unreadable", /^talewright\.campaign\.([\w-]+)\.v1\.unreadable\.(\d+)/],
+];
 
-function keptCopy(key: string): KeptCopy | undefined {
-  const why = key.startsWith(COPIES) ? "replaced" : "deleted";
-  const [id = "", time] = key.slice(KINDS[why].length).split(".");
-  const stored = parsed(store.getItem(key));
+function keysAfter(prefix: string): RegExp {
   // The restore points of a deleted campaign lie beside its copy.
-  if (!isRecord(stored)) return undefined;
-  const { day } = recordIn(stored, "meta");
+  return new RegExp(`^${prefix.replaceAll(".", "\\.")}([\\w-]+)\\.(\\d+)(?!.*\\.snaps$)`);
+}
+
+/** What was read of each copy: they never change, and each is as long as a campaign. */
+const known = new Map<string, KeptCopy>();
+
+function readCopy(key: string, why: KeptCopy["why"], [, id = "", time]: string[]): KeptCopy {
+  const stored = parsed(store.getItem(key));
+  const save = isRecord(stored) ? stored : {};
+  const { day } = recordIn(save, "meta");
   return {
     key,
     why,
     id,
-    name: textOf(recordIn(stored, "campaign").name) || id,
+    name: textOf(recordIn(save, "campaign").name) || id,
     day: typeof day === "number" ? day : textOf(day),
-    hero: textOf(recordIn(stored, "character").name),
+    hero: textOf(recordIn(save, "character").name),
     at: new Date(Number(time)).toISOString(),
   };
 }
 
+function keptCopy(key: string): KeptCopy | undefined {
+  for (const [why, keys] of KINDS) {
+    const found = keys.exec(key);
+    if (!found) continue;
+    const copy = known.get(key) ?? readCopy(key, why, found);
+    known.set(key, copy);
+    return copy;
+  }
+  return undefined;
+}
+
 /** Every campaign that is kept as a copy, the newest first. */
 export function keptCopies(): KeptCopy[] {
-  const prefixes = Object.values(KINDS);
   return store
     .keys()
-    .filter((key) => prefixes.some((prefix) => key.startsWith(prefix)))
     .flatMap((key) => keptCopy(key) ?? [])
+    .sort((one, other) => (one.at < other.at ? 1 : -1));
+}
+
+/** Reads the copies that nobody has asked for yet, one at a time; true when there were any. */
+export async function readCopies(): Promise<boolean> {
+  const isNew = (key: string): boolean =>
+    !known.has(key) && KINDS.some(([, keys]) => keys.test(key));
+  const keys = store.keys().filter(isNew);
+  for (const key of keys) {
+    keptCopy(key);
+    await new Promise((done) => setTimeout(done));
+  }
+  return keys.length > 0;
+}
+
+/** Those that were read by now: what a page can show at once. */
+export function copiesRead(): KeptCopy[] {
+  const keys = new Set(store.keys());
+  return [...known.values()]
+    .filter(({ key }) => keys.has(key))
     .sort((one, other) => (one.at < other.at ? 1 : -1));
 }
 

@@ -2,6 +2,7 @@ import { isRecord } from "../../basics/data";
 import { clamp, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
+import { carryChapters } from "../chapters/carry";
 import { emit } from "../live/events";
 import { open, stateText, touched } from "../live/open";
 import { keepName } from "../live/undo";
@@ -69,7 +70,7 @@ export function switchCampaign(id: string): boolean {
   return true;
 }
 
-function isUntouched({ id }: LibraryEntry): boolean {
+export function isUntouched({ id }: LibraryEntry): boolean {
   try {
     const text = campaignJSON(id);
     return !text || isUntouchedStarter(text);
@@ -100,12 +101,17 @@ function tidyPlaceholders(keep: string): void {
 export function addCampaign(state: CampaignState): string {
   // A file may hold anything there: the id would be lost on it.
   if (!isRecord(state.campaign)) Object.assign(state, { campaign: {} });
+  const { id: from } = state.campaign;
   const id = newCampaignId(state.campaign.name);
   Object.assign(state.campaign, { id, created: new Date().toISOString(), uid: newUid() });
   const migrated = migrate(state);
   store.setItem(campaignKey(id), JSON.stringify(migrated));
   addEntry(migrated);
   saveLibrary();
+  carryChapters(from, migrated).catch(() => {
+    const text = `The oldest story of “${migrated.campaign.name}” could not be stored: there is no room for it. It is still in the campaign that this is a copy of.`;
+    TW.ui?.toast(text, "bad", { ms: 8000 });
+  });
   if (switchCampaign(id)) tidyPlaceholders(id);
   return id;
 }

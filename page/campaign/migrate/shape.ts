@@ -170,6 +170,12 @@ function shapeTurn(turn: Loose): void {
   for (const list of REPLY_TEXTS) if (turn[list] !== undefined) turn[list] = textsOf(turn[list]);
 }
 
+function shapeArchive(archive: Loose): void {
+  const chapters = rowsIn(archive, "list", ["name", "first", "last"]);
+  for (const chapter of chapters) toNumbers(chapter, ["turns", "from", "fromDay", "toDay"]);
+  toNumbers(archive, ["count"]);
+}
+
 function shapeSaga(saga: Loose): void {
   const stored = Array.isArray(saga.turns) ? saga.turns : [];
   const upTo = num(saga.summarizedUpTo);
@@ -178,5 +184,7 @@ function shapeSaga(saga: Loose): void {
   saga.summarizedUpTo = upTo - broken;
   for (const turn of rowsIn(saga, "turns", ["id", "text"])) shapeTurn(turn);
   toTexts(saga, ["summary"]);
+  if (isRecord(saga.archive)) shapeArchive(saga.archive);
+  else delete saga.archive;
   fillIn(recordIn(saga, "tokens"), { in: 0, out: 0, calls: 0 });
 }

@@ -38,6 +38,4 @@ export interface CoreAdditions {
     mutator: Mutator<Result>,
     options: CommitOptions,
   ): Result | undefined;
-  /** Turns in the save and in its chapters. */
-  turnCount?(state?: CampaignState): number;
 }

@@ -83,6 +83,8 @@ export interface Cloud {
   hasMaster(): boolean;
   /** The server no longer knows this token: whoever still holds it is signed out. */
   refused(token: string): void;
+  /** Brings the campaign's missing chapters from the account. */
+  fetchChapters?(id: string): Promise<void>;
   /** Looks for the game's server once more, unless one is known. */
   probe(): Promise<void>;
 }

@@ -113,3 +113,23 @@ export function noteWritten(key: string, ok: boolean): void {
   if (saving.status.ok !== wasOk || failures !== unwritten.size) emit("save");
   else if (!isWriting()) tellStatus();
 }
+
+/** What else is done for the campaigns, in a word each: the page tells it where it says "Saved". */
+const works = new Map<symbol, string>();
+/** Work that is over sooner is not worth a word. */
+const WORTH_MS = 400;
+
+export const workWords = (): string | undefined => [...works.values()].at(-1);
+
+/** Tells that work goes on; the answer ends it. */
+export function noteWork(words: string): () => void {
+  const work = Symbol(words);
+  const begun = setTimeout(() => {
+    works.set(work, words);
+    tellStatus();
+  }, WORTH_MS);
+  return () => {
+    clearTimeout(begun);
+    if (works.delete(work)) tellStatus();
+  };
+}

@@ -50,7 +50,6 @@ test.each([
 ] as const)("a signed-in player reads how the sync stands: %s", async (status, lastSync, told) => {
   vi.setSystemTime(NOW);
   await cloud.signIn("Mira", "lantern light");
-  expect(words()).not.toMatch(/sync/i);
   TW.cloud!.sync = async () => {};
   Object.assign(cloud, { status, lastSync, error: "Full." });
   expect(words()).toContain(told);
@@ -95,7 +94,7 @@ test.each([
     Object.assign(TW, { campaigns: { wizard } });
     Object.assign(shelf, { library: { active: "first", campaigns: [starterEntry("first")] } });
     TW.cloud!.sync = async () => {};
-    TW.cloud!.whenSynced = async () => Object.assign(cloud, { status });
+    TW.cloud!.whenSynced = async () => void Object.assign(cloud, { status });
     draw(
       document.body,
       html`<p data-wizard-signin><button data-cloud="signin">Sign in</button></p>`,

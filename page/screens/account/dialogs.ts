@@ -20,8 +20,7 @@ export const forgotLink: Markup = html`<button type="button" class="text-link" d
 async function arriveFromWizard(): Promise<void> {
   await TW.cloud?.whenSynced?.();
   if (!entryOf(library().active)?.placeholder) return;
-  if (!TW.cloud?.sync) toast("Signed in. Let's make your first campaign.", "good");
-  else if (cloud.status === "synced") {
+  if (cloud.status === "synced") {
     toast("Signed in. Your account has no campaigns yet — let's make one.", "good");
   } else toast("Signed in. Your campaigns will arrive once the server can be reached.", "bad");
   setTimeout(() => {
@@ -35,13 +34,13 @@ export const signIn = (given: Given): Promise<unknown> =>
 export function openSignIn(fromWizard = false): void {
   ask({
     title: "Sign in",
-    intro: [words().signIn, " ", forgotLink],
+    intro: [words.signIn, " ", forgotLink],
     fields: ["login", "password", "remember"],
     button: "Sign in",
     async run(given) {
       await signIn(given);
       if (fromWizard) await arriveFromWizard();
-      else toast(words().signedIn, "good");
+      else toast(words.signedIn, "good");
     },
   });
 }
@@ -55,7 +54,7 @@ export const createdNotice = (): string =>
 export function openSignUp(): void {
   ask({
     title: "Create your Lanternfall account",
-    intro: words().signUp,
+    intro: words.signUp,
     fields: ["username", "email", "firstPassword", "remember"],
     button: "Create account",
     async run(given) {

@@ -12,12 +12,7 @@ const screens = { panel, openSignIn, openForgot, gate, badgeHtml };
 type Screens = Partial<typeof screens>;
 
 declare module "../../campaign/neighbours/services" {
-  interface Cloud extends Screens {
-    /** Brings the campaigns of this device and of the account in step; never rejects. */
-    sync?(): Promise<unknown>;
-    /** Done once no sync is under way. */
-    whenSynced?(): Promise<unknown>;
-  }
+  interface Cloud extends Screens {}
 }
 
 Object.assign(cloud, screens);

@@ -2,7 +2,6 @@ import { html, type Markup } from "../../basics/markup";
 import { prefs } from "../../campaign/saves/preferences";
 import { icon } from "../../kit/icons";
 import { cloud } from "../../online/cloud";
-import { TW } from "../../tw";
 import { badgeHtml } from "./badge";
 import { words } from "./words";
 
@@ -45,12 +44,12 @@ const signedOut = (server: string): Markup => html`
   ${
     server
       ? html`
-        <p>${words().signedOut}</p>
+        <p>${words.signedOut}</p>
         <p class="row">
           <button type="button" class="btn primary" data-cloud="signin">Sign in</button>
           <button type="button" class="btn ghost" data-cloud="signup">Create account</button>
         </p>`
-      : html`<p>${words().signedOut}</p><p>${words().noServer}</p>`
+      : html`<p>${words.signedOut}</p><p>${words.noServer}</p>`
   }
   <details><summary>Server address</summary>${serverAddress(server || "https://…", "Save")}</details>`;
 
@@ -64,7 +63,6 @@ function syncState(): Markup {
 
 function signedIn(server: string): Markup {
   const { user, notes } = cloud;
-  const syncs = Boolean(TW.cloud?.sync);
   return html`
     <p class="row">
       <span>Username <b>${cloud.username()}</b></span>${badgeHtml(cloud.badge())}
@@ -72,10 +70,10 @@ function signedIn(server: string): Markup {
       <button type="button" class="btn small" data-cloud="rename">Change</button>
     </p>
     <p class="muted">${user?.email}<br>Friends add you by your username.</p>
-    ${syncs ? syncState() : html`<p>Your campaigns are saved on this device.</p>`}
+    ${syncState()}
     <p class="row">
-      ${syncs && html`<button type="button" class="btn" data-cloud="sync">Sync now</button>`}
-      <button type="button" class="btn ${syncs && "ghost"}" data-cloud="signout">Sign out</button>
+      <button type="button" class="btn" data-cloud="sync">Sync now</button>
+      <button type="button" class="btn ghost" data-cloud="signout">Sign out</button>
     </p>
     ${notes.length > 0 && html`<ul class="list">${notes.map((note) => html`<li>${note}</li>`)}</ul>`}
     <details><summary>Account options</summary>

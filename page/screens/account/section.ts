@@ -4,9 +4,7 @@ import { words } from "./words";
 
 export const accountSection: Section = {
   id: "account",
-  get title() {
-    return words().section;
-  },
+  title: words.section,
   icon: "user",
   draw: panel,
 };

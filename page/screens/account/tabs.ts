@@ -25,7 +25,7 @@ export const TABS = {
   signUp: {
     label: "Create account",
     title: "Welcome to Lanternfall",
-    intro: () => words().newcomer,
+    intro: () => words.newcomer,
     fields: ["username", "email", "firstPassword", "remember"],
     help: {
       username:
@@ -33,7 +33,7 @@ export const TABS = {
     },
     button: "Create my account",
     working: "Creating your account…",
-    note: () => words().newcomerNote,
+    note: () => words.newcomerNote,
     async enter(given) {
       if (!given("username").trim()) {
         throw new Refusal("Pick a username: it’s how friends find you.");
@@ -45,7 +45,7 @@ export const TABS = {
   signIn: {
     label: "Sign in",
     title: "Welcome back",
-    intro: () => words().returning,
+    intro: () => words.returning,
     fields: ["login", "password", "remember"],
     button: "Sign in",
     working: "Signing in…",

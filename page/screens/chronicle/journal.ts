@@ -33,7 +33,7 @@ function row({ entry: { k, v, day, time }, at }: Found): Markup {
   return html`
     <div class="beat" data-act="edit" data-i="${at}">
       <p class="beat-time">${num(day) > 0 && html`<span class="beat-day">Day ${day} · </span>${time}`}</p>
-      <h3>${t(k)}</h3>
+      <h2>${t(k)}</h2>
       <p class="beat-text">${t(v)}</p>
     </div>`;
 }

@@ -59,6 +59,8 @@ function showPage({ spageTab = "" }: Hooks, tab: HTMLElement): void {
   for (const section of document.querySelectorAll<HTMLElement>("#view > [data-spage]")) {
     section.hidden = section.dataset.spage !== spageTab;
   }
+  // On a phone the open one may stand half outside the row.
+  tab.scrollIntoView?.({ block: "nearest", inline: "center" });
   scrollTo({ top: 0 });
   tellSeen();
 }

@@ -1,8 +1,10 @@
 import { accountSection } from "../account/section";
+import { savesSection } from "../saves/section";
 import { survivalSection } from "../survival/section";
 import { about } from "./about";
 import { diceSection } from "./dice";
 import { display } from "./display";
+import { playStyle } from "./play-style";
 import type { Section } from "./section";
 import { combatExperience, resting, thisCampaign } from "./this-campaign";
 
@@ -13,7 +15,9 @@ export const SECTIONS: readonly Section[] = [
   resting,
   combatExperience,
   thisCampaign,
+  playStyle,
   display,
   diceSection,
+  savesSection,
   about,
 ];

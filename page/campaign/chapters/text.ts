@@ -1,0 +1,48 @@
+import { fromBase64, gunzip, gzip, toBase64 } from "../../basics/gzip";
+import type { Turn } from "../record";
+
+/** A piece of the story that has left the save, as it is stored. */
+export interface StoryChapter {
+  v: 1;
+  /** The campaign's permanent id. */
+  campaign: string;
+  name: string;
+  /** So many turns of the story come before it. */
+  from: number;
+  turns: Turn[];
+}
+
+const PACKED = "gz1:";
+const PLAIN = "js1:";
+
+/** A chapter's JSON as it is stored: packed where the platform can. */
+export async function packed(json: string): Promise<string> {
+  const bytes = await gzip(json);
+  return bytes ? PACKED + toBase64(bytes) : PLAIN + json;
+}
+
+export async function unpacked(text: string): Promise<string> {
+  if (text.startsWith(PLAIN)) return text.slice(PLAIN.length);
+  if (!text.startsWith(PACKED)) throw new Error("Not a story chapter");
+  return gunzip(fromBase64(text.slice(PACKED.length)));
+}
+
+/** The turns of a stored chapter; nothing when it can't be read. */
+export async function turnsIn(stored: string): Promise<Turn[] | undefined> {
+  try {
+    const { turns } = JSON.parse(await unpacked(stored)) as Partial<StoryChapter>;
+    return Array.isArray(turns) ? turns : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Their JSON, to hold against another chapter's. */
+export async function turnsText(stored: string): Promise<string | undefined> {
+  return JSON.stringify(await turnsIn(stored));
+}
+
+/** Their ids; none when the chapter can't be read. */
+export async function turnIds(stored: string): Promise<string[]> {
+  return (await turnsIn(stored))?.map(({ id }) => id) ?? [];
+}

@@ -1,0 +1,76 @@
+import { key, readRaw, writeRaw } from "../../campaign/chapters/storage";
+import { addCampaignQuiet, replaceCampaign } from "../../campaign/library/arrivals";
+import { cloudMeta, shelf } from "../../campaign/library/library";
+import { campaignJSON, isOnScreen, openArrived } from "../../campaign/library/lifecycle";
+import { newUid } from "../../campaign/library/uid";
+import { isRemote } from "../../campaign/live/guest-view";
+import { snapshot } from "../../campaign/live/restore-points";
+import { validateSave } from "../../campaign/migrate";
+import { webStore } from "../../campaign/saves/browser-store";
+import { COPIES, copyKey } from "../../campaign/saves/keys";
+import { saving } from "../../campaign/saves/status";
+import { discard, store } from "../../campaign/saves/storage";
+import { TW } from "../../tw";
+import type { Device } from "./device";
+
+/** Each is a whole save, and a phone reads all of them at its start. */
+const MOST_COPIES = 5;
+
+/** Only the sync's own: a copy of what another window replaced has a longer key. */
+function tidyCopies(id: string): void {
+  const prefix = `${COPIES}${id}.`;
+  const times = store
+    .keys()
+    .filter((one) => one.startsWith(prefix) && /^\d+$/.test(one.slice(prefix.length)))
+    .filter((one) => !saving.copies.includes(one))
+    .map((one) => Number(one.slice(prefix.length)))
+    .sort((one, other) => other - one);
+  for (const time of times.slice(MOST_COPIES)) discard(prefix + time);
+}
+
+async function keepCopy(id: string, text: string): Promise<boolean> {
+  const point = isOnScreen(id) && snapshot("This device before sync");
+  const copy = copyKey(id);
+  try {
+    store.setItem(copy, text);
+    const hasLanded = (await webStore.landed?.(copy)) ?? true;
+    tidyCopies(id);
+    return hasLanded || !!point;
+  } catch {
+    return !!point;
+  }
+}
+
+/** A campaign whose stored save could not be read is no campaign that could be sent. */
+const text = (id: string): string | null => {
+  if (isOnScreen(id) && saving.paused) return null;
+  try {
+    return campaignJSON(id);
+  } catch {
+    return null;
+  }
+};
+
+/** This device, as the sync finds it. */
+export const deviceHere: Device = {
+  ready: async () => webStore.catchUp?.().catch(() => {}),
+  campaigns: () =>
+    shelf.library.campaigns.map(({ id, name, placeholder }) => ({
+      id,
+      name: name || id,
+      isStarter: placeholder === true,
+    })),
+  text,
+  record: (id) => cloudMeta(id),
+  setRecord: (id, record) => void cloudMeta(id, record),
+  isVisiting: isRemote,
+  isBusy: (id) => isOnScreen(id) && !!TW.gm?.busy,
+  problems: validateSave,
+  replace: replaceCampaign,
+  add: addCampaignQuiet,
+  newUid,
+  keepCopy,
+  chapter: (id, name) => readRaw(key(id, name)),
+  keepChapter: (id, name, chapter) => writeRaw(key(id, name), chapter),
+  openArrived,
+};

@@ -1,0 +1,94 @@
+import { html, type Markup } from "../../basics/markup";
+import { isDesktop } from "../../campaign/release";
+import { native } from "../../campaign/saves/native";
+import { prefs } from "../../campaign/saves/preferences";
+import type { FieldTable } from "../../kit/delegate";
+import { toast } from "../../kit/notices";
+import { TW } from "../../tw";
+import { setting } from "./controls";
+
+/** The voices that are made on this device, where the page has them. */
+interface DeviceVoice {
+  device?: string;
+  reset(): void;
+  load(): Promise<unknown>;
+}
+
+interface GraphicsSafety {
+  disabled: boolean;
+  reason?: string;
+  restartRequired?: boolean;
+}
+
+/** The desktop's switch for a graphics card that makes trouble. */
+interface GraphicsBridge {
+  graphics?: { setDisabled(isOff: boolean): Promise<unknown> };
+  diagnostics?: () => { graphics?: GraphicsSafety };
+}
+
+const voice = (): DeviceVoice | undefined => (TW as { neuralVoice?: DeviceVoice }).neuralVoice;
+const bridge = (): GraphicsBridge | undefined => native() as GraphicsBridge | undefined;
+const hasCard = (): boolean => "gpu" in navigator;
+
+function box(field: string, label: string, note: string, isOn: boolean, isOff = false): Markup {
+  return html`
+    <label class="setting"><span><b>${label}</b><small>${note}</small></span>
+      <input type="checkbox" data-field="${field}"${isOn && html` checked`}${isOff && html` disabled`}></label>`;
+}
+
+function safety(): Markup | false {
+  const state = bridge()?.graphics && bridge()?.diagnostics?.().graphics;
+  if (!state) return false;
+  const { disabled, reason, restartRequired } = state;
+  const note = [
+    "Turns off hardware acceleration after you close and reopen the app.",
+    disabled &&
+      reason === "graphics-crash" &&
+      "Enabled automatically after a graphics-process failure.",
+    restartRequired && "Restart needed.",
+  ];
+  return box("saferGraphics", "Safer graphics mode", note.filter(Boolean).join(" "), disabled);
+}
+
+function card(): string {
+  if (!hasCard()) return "None the app can use";
+  return voice()?.device === "webgpu" ? "Detected and in use" : "Detected";
+}
+
+const voices = (): Markup =>
+  isDesktop
+    ? html`<p class="muted">Desktop narration uses the bundled fast speech engine. No graphics-card setting or download is needed.</p>`
+    : box(
+        "voiceGpu",
+        "Use the graphics card for the AI voices",
+        "Recommended — the Game Master speaks almost instantly. Turn off only if voices crackle or the computer gets hot; the processor then does the work (slower).",
+        prefs.get().voiceGpu,
+        !hasCard(),
+      );
+
+/** What a slow or a hot device can be spared; nothing where nothing uses the graphics card. */
+export function performance(): Markup {
+  return html`
+    ${safety()}
+    ${voice() && html`${setting("Graphics card", html`<span>${card()}</span>`)}${voices()}`}`;
+}
+
+export const performanceFields: FieldTable = {
+  async saferGraphics(isOff) {
+    try {
+      await bridge()?.graphics?.setDisabled(isOff === true);
+      toast("Graphics setting saved. Close and reopen the app when ready.", "good");
+    } catch {
+      toast("Could not save the graphics setting.", "bad");
+    }
+    TW.render?.();
+  },
+  async voiceGpu(isOn) {
+    prefs.set({ voiceGpu: isOn === true });
+    voice()?.reset();
+    // A voice that doesn't load says so where it is used.
+    await voice()
+      ?.load()
+      .then(TW.render, () => {});
+  },
+};
