@@ -2,17 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import { ABILITIES, mod, saveBonus, signed } from "../../campaign/figures/skills";
 import type { Ability, CampaignState } from "../../campaign/record";
 import { instruments } from "../../kit/shared";
-
-export type { Ability };
-
-export const ABILITY_NAMES: Readonly<Record<Ability, string>> = {
-  STR: "Strength",
-  DEX: "Dexterity",
-  CON: "Constitution",
-  INT: "Intelligence",
-  WIS: "Wisdom",
-  CHA: "Charisma",
-};
+import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 
 /** What a press on something with a bonus rolls. */
 export function rollPress(label: string, bonus: number, isHindered = false): Markup {

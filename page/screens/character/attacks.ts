@@ -1,28 +1,15 @@
 import { html, type Markup } from "../../basics/markup";
 import { signed } from "../../campaign/figures/skills";
-import type { Attack, CampaignState } from "../../campaign/record";
+import type { ListedAttack } from "../../campaign/neighbours";
+import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { t } from "../../kit/pieces";
 import { dieShape } from "../../kit/shared";
-import { TW } from "../../tw";
+import { equipment } from "../../rules/gear";
 
-interface Row {
-  a: Attack;
-  /** Its place on the sheet. */
-  i: number;
-  here: boolean;
-  where?: string;
-  wielded?: boolean;
-}
-
-function rowsOf(state: CampaignState): readonly Row[] {
-  const stored = state.character.attacks.map((a, i) => ({ a, i, here: true }));
-  return TW.equipment?.attackList(state) ?? stored;
-}
-
-function row({ a, i, here, where, wielded }: Row, isFirst: boolean): Markup {
+function row({ a, i, here, where, inHand }: ListedAttack, isFirst: boolean): Markup {
   const { name, bonus, damage, notes } = a;
-  const about = [wielded && "in hand", !here && `not with you — ${where}`, notes].filter(Boolean);
+  const about = [inHand && "in hand", !here && `not with you — ${where}`, notes].filter(Boolean);
   const at = html`data-i="${i}"`;
   return html`
     <li class="blow ${!here && "elsewhere"}">
@@ -35,7 +22,7 @@ function row({ a, i, here, where, wielded }: Row, isFirst: boolean): Markup {
 }
 
 export function attacks(state: CampaignState): Markup {
-  const rows = rowsOf(state);
+  const rows = equipment.attackList(state);
   return html`
     <section class="panel"><header><h2 class="eyebrow">Attacks <button type="button" class="btn ghost icon-only" data-act="addAtk" title="Add attack">${icon("plus")}</button></h2></header>
       ${rows.length > 0 && html`<ul class="list attack-list">${rows.map((one, index) => row(one, index === 0))}</ul>`}

@@ -16,7 +16,7 @@ import { editRow, rowByName } from "../../kit/edit-row";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
 import { qty } from "../../kit/pieces";
-import { ABILITY_NAMES } from "./abilities";
+import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 
 /* The three forms of the sheet. */
 

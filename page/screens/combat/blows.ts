@@ -10,11 +10,11 @@ import { shortName } from "../../kit/shared";
 import { applyHp } from "../../rules/actions/hit-points";
 import { parseAtk } from "../../rules/combat/foes";
 import { note } from "../../rules/combat/order";
+import { equipment } from "../../rules/gear";
 import { activeId, withHero } from "../../rules/party/model";
 import { blow } from "../attack/blow";
 import { damage } from "../attack/damage";
 import { strike } from "../attack/strike";
-import { attacksOf } from "./deeds";
 
 /* Attack, wait, damage, question, step: for a foe's blow and for the hero's. */
 
@@ -109,7 +109,7 @@ function attackWith(foe: Combatant, row: Attack): void {
 /** The hero at the keyboard attacks a foe; with several weapons at hand the player chooses. */
 export function attackFoe(foe: Combatant): void {
   const state = get();
-  const usable = attacksOf(state).filter(({ here }) => here);
+  const usable = equipment.attackList(state).filter(({ here }) => here);
   const [first] = usable;
   if (!first) {
     toast(
@@ -122,7 +122,7 @@ export function attackFoe(foe: Combatant): void {
     attackWith(foe, first.a);
     return;
   }
-  const wielded = usable.find((one) => one.wielded) ?? first;
+  const wielded = usable.find((one) => one.inHand) ?? first;
   form({
     title: `Attack ${foe.name}`,
     fields: [

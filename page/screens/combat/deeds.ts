@@ -3,29 +3,16 @@ import { num } from "../../basics/numbers";
 import { isDead } from "../../campaign/figures/conditions";
 import { deathRule } from "../../campaign/figures/defaults";
 import { signed, skillBonus, stealthDis } from "../../campaign/figures/skills";
-import type { Attack, CampaignState, Feature } from "../../campaign/record";
+import type { ListedAttack } from "../../campaign/neighbours";
+import type { CampaignState, Feature } from "../../campaign/record";
 import { dangerCall, dieShape } from "../../kit/shared";
 import { acting } from "../../rules/combat/order";
-import { TW } from "../../tw";
+import { equipment } from "../../rules/gear";
 
-interface Row {
-  a: Attack;
-  i: number;
-  here: boolean;
-  where?: string;
-  wielded?: boolean;
-}
-
-/** The hero's attacks: in hand first, then those with the hero. */
-export function attacksOf(state: CampaignState): readonly Row[] {
-  const stored = state.character.attacks.map((a, i) => ({ a, i, here: true }));
-  return TW.equipment?.attackList(state) ?? stored;
-}
-
-function attack({ a: { name, bonus, damage }, i, here, where, wielded }: Row): Markup {
+function attack({ a: { name, bonus, damage }, i, here, where, inHand }: ListedAttack): Markup {
   const isOff = !here && html` disabled`;
   return html`
-    <div class="deed ${!here && "elsewhere"}"><p><b>${name}</b>${wielded && html` <small>in hand</small>`}${!here && html` <small>not with you (${where})</small>`}</p>
+    <div class="deed ${!here && "elsewhere"}"><p><b>${name}</b>${inHand && html` <small>in hand</small>`}${!here && html` <small>not with you (${where})</small>`}</p>
       <button type="button" class="btn small" data-act="atk" data-i="${i}" aria-label="Hit ${signed(bonus)} with ${name}"${isOff}><i class="die d20"></i>Hit ${signed(bonus)}</button>
       <button type="button" class="btn small" data-act="dmg" data-i="${i}" aria-label="${damage} damage of ${name}"${isOff}>${dieShape(damage)}${damage}</button></div>`;
 }
@@ -71,7 +58,7 @@ export function deeds(state: CampaignState): Markup {
   return html`
     <section class="panel deeds ${isOn && "on"}"><header><h2 class="eyebrow">${name} — actions</h2></header>
       ${down(state)}
-      <div class="deed-list">${attacksOf(state).map(attack)}</div>
+      <div class="deed-list">${equipment.attackList(state).map(attack)}</div>
       <div class="deed-row">
         ${power(state, "Second Wind", "wind", html`<i class="die d10"></i>`)}${power(state, "Action Surge", "surge")}
         <button type="button" class="btn small" data-act="shove"><i class="die d20"></i>Shove / grapple ${athletics}</button>
