@@ -35,7 +35,7 @@ function brand({ campaign }: CampaignState): Markup {
 
 /** On a phone, which shows no tabs: where the story stands, before its painting. */
 function place(state: CampaignState): Markup | false {
-  const scene = TW.sceneArt?.(state);
+  const scene = TW.scenePicture?.(state);
   return (
     isPhone() &&
     html`

@@ -10,6 +10,7 @@ import { drawView, type View, viewName, views, visibleViews } from "../kit/views
 import { TW } from "../tw";
 import { alerts } from "./alerts";
 import { header } from "./header";
+import { markFrame } from "./marks";
 import { navigation } from "./navigation";
 import { noteShown } from "./phone-groups";
 import { phoneLayout } from "./phone-layout";
@@ -84,6 +85,7 @@ function drawFrame(state: CampaignState, screen: string): void {
 }
 
 function layOut(content: HTMLElement, screen: string): void {
+  markFrame(content, screen);
   if (!isPhone()) return;
   noteShown(screen);
   try {

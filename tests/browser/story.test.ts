@@ -45,7 +45,7 @@ async function sitDown(page: Page): Promise<void> {
 }
 
 const story = (page: Page) => page.getByRole("log", { name: "The story" });
-const box = (page: Page) => page.getByLabel("Your move");
+const box = (page: Page) => page.getByRole("textbox", { name: "Your move" });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
 async function move(page: Page, words: string): Promise<void> {
@@ -191,18 +191,18 @@ test("a roll that the Game Master asks for is made by the game and told at once"
   const rolls = [{ label: "Read the tracks", skill: "Survival", dc: 1 }];
   chat.next(told("The mud has kept a story.", { rolls, options: ["Leave"] }));
   await press(page, "Begin the adventure");
-  await expect(story(page)).toContainText("Read the tracks");
+  await expect(page.getByText("Read the tracks")).toBeVisible();
   await expect(page.getByRole("button", { name: "Leave" })).toBeHidden();
   expect(await accessFaults(page)).toEqual([]);
 
   chat.next(told("Small feet, and something that waited for them."));
-  await story(page).getByRole("button", { name: "Roll" }).click();
+  await press(page, "Roll");
   const result = page.getByRole("region", { name: "Dice Tray" });
   const send = (await page.getByRole("button", { name: "Send" }).boundingBox())!;
-  expect((await result.boundingBox())!.y).toBeGreaterThan(send.y + send.height);
+  expect((await result.boundingBox())!.x).toBeGreaterThan(send.x + send.width);
   await expect(story(page)).toContainText("something that waited");
   await expect(result).toBeHidden();
-  await expect(story(page)).toContainText(/Read the tracks: \d+ \(1d20.* vs DC 1 — /);
+  await expect(story(page)).toContainText(/Read the tracks \d+\s+success\s*1d20.* vs DC 1/);
   expect(JSON.stringify(chat.requests.at(-1)?.body)).toContain("[ROLL RESULTS] Read the tracks: ");
 
   chat.next(told("The cat yawns."));
@@ -212,7 +212,9 @@ test("a roll that the Game Master asks for is made by the game and told at once"
   await dialog.getByLabel("DC (optional)").fill("5");
   await dialog.getByText("Advantage").click();
   await dialog.getByRole("button", { name: /^Animal Handling/ }).click();
-  await expect(story(page)).toContainText(/Animal Handling: \d+ \(1d20.*advantage.* vs DC 5/);
+  await expect(story(page)).toContainText(
+    /Animal Handling \d+\s+(success|failure)\s*1d20.*advantage.* vs DC 5/,
+  );
   await expect(story(page)).toContainText("The cat yawns.");
   expect(await accessFaults(page)).toEqual([]);
 });
@@ -264,6 +266,67 @@ test("the story follows its reader, and leaves alone who looks back", async ({ p
   await press(page, "New text ↓");
   expect(await away(page)).toBeLessThan(2);
   await expect(page.getByRole("button", { name: "New text ↓" })).toBeHidden();
+});
+
+/** Where some words stand in the window. */
+const lineOf = async (page: Page, words: string): Promise<number> =>
+  Math.round((await story(page).getByText(words).boundingBox())!.y);
+
+test("height belongs to the tale, and a reply stays on the line where it was written", async ({
+  page,
+  chat,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await sitDown(page);
+  await page.evaluate(() =>
+    window.TW.core!.commit("Friends join", (state) => {
+      for (const name of ["Birch", "Cedar"]) window.TW.party!.add(state, { hero: { name } });
+    }),
+  );
+  const options = ["Whisper back", "Draw the blade and wade in", "Throw a stone downstream"];
+  chat.next(told("Something waits in the water.", { options }));
+  await press(page, "Begin the adventure");
+  await expect(page.getByRole("button", { name: "Whisper back" })).toBeVisible();
+  const tall = () => story(page).evaluate((log) => log.clientHeight);
+  expect(await tall()).toBeGreaterThan(539);
+
+  const { hp } = await figures(page);
+  const changed = {
+    character: { hp: { cur: hp - 2 } },
+    gold: [{ desc: "In the mud", change: 5 }],
+    rolls: [{ label: "Hold your breath", save: "CON", dc: 1 }],
+  };
+  const update = ["\n\n```tolve-update\n", JSON.stringify(changed), "\n```"];
+  chat.next({ pieces: ["It breathes. ", "You don't. ", "Not yet.", ...update], pause: 150 });
+  await press(page, "Whisper back");
+  await expect(story(page)).toContainText("You don’t.");
+  const written = await lineOf(page, "It breathes.");
+  await expect(page.getByRole("button", { name: "Roll", exact: true })).toBeVisible();
+  await expect(story(page)).toContainText(`−2 HP`);
+  await expect(story(page)).toContainText("+5 gp");
+  expect(await lineOf(page, "It breathes.")).toBe(written);
+
+  chat.next({ pieces: ["The river ", "lets go."], pause: 150 });
+  await press(page, "Roll");
+  await expect(story(page)).toContainText("The river");
+  expect(await lineOf(page, "It breathes.")).toBe(written);
+  const answered = await lineOf(page, "The river");
+  await expect(page.getByRole("button", { name: "Stop" })).toBeHidden();
+  expect(await lineOf(page, "The river lets go.")).toBe(answered);
+  expect(await tall()).toBeGreaterThan(539);
+
+  // A dialog gives the focus back, and leaves the reader where they are.
+  await page.getByRole("button", { name: "Roll a check…" }).click();
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog")).toBeHidden();
+  expect(await lineOf(page, "The river lets go.")).toBe(answered);
+  expect(await page.evaluate(() => scrollY)).toBe(0);
+
+  chat.next(told("The far bank.", { options }));
+  await move(page, "I swim.");
+  await expect(page.getByRole("button", { name: "Whisper back" })).toBeVisible();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(tall).toBeGreaterThan(519);
 });
 
 test("a stranger's markup in a reply is only text, and its pictures are not fetched", async ({

@@ -167,6 +167,7 @@ function shapeTurn(turn: Loose): void {
       ROLL_TEXTS.filter((key) => roll[key] !== undefined && roll[key] !== null),
     );
   }
+  rowsIfAny(turn, "glances", ["kind", "figure", "text", "tone"]);
   for (const list of REPLY_TEXTS) if (turn[list] !== undefined) turn[list] = textsOf(turn[list]);
 }
 

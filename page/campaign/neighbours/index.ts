@@ -1,5 +1,5 @@
 import type { CampaignState, HeroView } from "../record";
-import type { Flows, Interface, Portrait } from "./page";
+import type { Comic, Flows, Interface, Portrait, Recap, Storybook } from "./page";
 import type {
   Campaigns,
   Equipment,
@@ -72,6 +72,9 @@ declare module "../../tw" {
     /** What the chosen voice is doing. */
     voicePacks: { readonly message: string };
     chapters: Chapters;
+    storybook: Storybook;
+    comic: Comic;
+    recap: Recap;
     /** Opens the form of the player's own instructions to the Game Master. */
     editGuide(): unknown;
     /** Opens the form of a new skill track; with the key of one, it changes that. */

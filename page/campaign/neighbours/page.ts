@@ -48,3 +48,18 @@ export interface Flows {
   /** Writes a rolled death save onto the hero's sheet. */
   recordDeathSave(roll: Pick<DiceOutcome, "total" | "natural">, heroId?: string): void;
 }
+
+/** The whole story as a book to keep. */
+export interface Storybook {
+  download(): unknown;
+}
+
+/** A prompt that has the story drawn. */
+export interface Comic {
+  panel(): unknown;
+}
+
+/** The slideshow of a session's highlights. */
+export interface Recap {
+  play(): unknown;
+}

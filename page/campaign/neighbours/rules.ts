@@ -128,6 +128,8 @@ export interface Spells {
   diceFor(state: HeroView, spell: ListedSpell | undefined, slot: number): string;
   /** The slot with which the spell was last cast. */
   slotFor(state: HeroView, name: string, level: number): number;
+  /** Casts a spell of the hero at the keyboard, and asks for the slot where several would do. */
+  castDialog?(name: string): unknown;
 }
 
 /** A starting item of the player's own. */

@@ -1,3 +1,5 @@
+import type { Change } from "./changes";
+
 /** One roll that the Game Master asks for; the first fields are the model's own. */
 export interface RollRequest {
   label?: string;
@@ -51,7 +53,10 @@ export interface GameMasterTurn extends TurnBase {
   role: "gm";
   options?: string[];
   rolls?: RollRequest[];
+  /** What reached the sheet, in full words. */
   changes?: string[];
+  /** Those that are told at a glance; `words` is the line of `changes` that one stands for. */
+  glances?: Change[];
   warnings?: string[];
   usage?: { in: number; out: number };
   ms?: number;

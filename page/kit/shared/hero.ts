@@ -124,6 +124,8 @@ export interface HeroCard {
   action?: Action;
   /** A few quiet words to press. */
   words?: readonly Action[];
+  /** Gives or takes Inspiration, where the hero at the keyboard needs no word for it. */
+  inspire?: Press;
   /** All else, under "More". */
   more?: readonly Action[];
   /** What else the card shows, such as skills. */
@@ -137,7 +139,8 @@ export function heroCards(cards: readonly HeroCard[]): Markup {
 
 const quiet = (action: Action): Markup => actionButton({ look: "ghost", ...action }, "small");
 
-export function heroCard({ hero, purse, action, words, more, below }: HeroCard): Markup {
+export function heroCard(card: HeroCard): Markup {
+  const { hero, purse, action, words, inspire, more, below } = card;
   const { name, player, isGuided, isCompanion, kin, state, conditions } = hero;
   const control = isGuided ? "GM controls" : isCompanion && "you control";
   const who = [state === "away" && "Away", isCompanion && "Companion", control, player, kin]
@@ -148,7 +151,7 @@ export function heroCard({ hero, purse, action, words, more, below }: HeroCard):
       <header>
         ${hexagon(hero, 60)}
         <div class="who"><h2>${name}</h2><p>${who}</p></div>
-        ${state === "playing" ? html`<b class="playing-word">Playing</b>` : action && actionButton(action, "small")}
+        ${inspire ? inspiration(hero, inspire) : state === "playing" ? html`<b class="playing-word">Playing</b>` : action && actionButton(action, "small")}
       </header>
       <div class="hero-figures">
         ${health(hero)}${armor(hero)}

@@ -82,13 +82,15 @@ export interface OwedRoll {
   isNext?: boolean;
 }
 
+const SIGNS: Readonly<Record<number, string>> = { 20: " ★", 1: " ✕" };
+
 /** A roll that the Game Master waits for, and its total once it is made. */
 export function owedRoll({ what, details, result, actions, isNext }: OwedRoll): Markup {
   const { word, tone } = result ? judge(result) : { word: "", tone: "" };
   return html`
     <div class="owed-roll ${tone} ${isNext && "next"} ${result && "done"}">
       <p><b>${what}</b>${details && html`<small>${details}</small>`}</p>
-      ${result && html`${word && html`<strong>${word}</strong>`}<b class="total">${result.total}</b>`}
+      ${result && html`${word && html`<strong>${word}</strong>`}<b class="total">${result.total}${SIGNS[result.natural ?? 0]}</b>`}
       ${!result && actions?.map((one) => actionButton(one))}
     </div>`;
 }

@@ -4,10 +4,11 @@ import { textOf } from "../../campaign/figures/collections";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CommitOptions } from "../../campaign/neighbours";
-import type { CampaignState, GameMasterTurn } from "../../campaign/record";
+import type { CampaignState, Change, GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { view } from "../../rules/party/model";
 import { byName } from "../../rules/party/names";
+import { befell } from "../../rules/update/befell";
 import { commitUpdate, previewUpdate } from "../../rules/update/preview";
 import type { LogLine } from "../../rules/update/table";
 import { recount } from "../nets/counts-told";
@@ -35,6 +36,10 @@ function linesOf(log: readonly LogLine[]): { changes: string[]; warnings: string
   return { changes, warnings: lines(true) };
 }
 
+/** The figures that the log's lines know, each with its line. */
+const glancesOf = (log: readonly LogLine[]): Change[] =>
+  log.flatMap(({ text, glance }) => (glance ? { ...glance, words: plain(text) } : []));
+
 /** A hero who is renamed by the changes still owes the rolls that use the old name. */
 function followNames({ rolls }: Reply, next: CampaignState): Reply["rolls"] {
   return rolls.map((roll) => {
@@ -54,11 +59,13 @@ function apply(draft: Draft, usualLabel: string): void {
   const { log, next, duplicate } = previewUpdate({ ...changes, updateId }, { asHero });
   if (duplicate) throw new AppliedBefore(updateId, duplicate);
   const lines = linesOf(log);
+  const glances = [...(turn.glances ?? []), ...befell(get(), next), ...glancesOf(log)];
   const applied = {
     ...turn,
     rolls: followNames(turn, next),
     changes: [...turn.changes, ...lines.changes],
     warnings: [...turn.warnings, ...lines.warnings],
+    ...(glances.length && { glances }),
   };
   recount(applied, changes, next);
   put(next, { ...draft, turn: applied });

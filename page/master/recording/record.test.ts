@@ -125,3 +125,25 @@ test("a refused update waits on its turn, and Apply takes the same road", () => 
     expect.stringMatching(/asking the Game Master to send them again/),
   ]);
 });
+
+test("what matters at a glance is kept with its figure and its full words", () => {
+  play("Aster", "Birch");
+  const { cur } = core.get().character.hp;
+  const turn = hear(
+    replyWith({
+      character: { hp: { cur: cur - 3 }, conditions: ["Poisoned"] },
+      heroes: { Birch: { gold: [{ desc: "A tip", change: -2 }] } },
+      quests: [{ title: "The bell" }],
+      journal: [{ k: "Bell", v: "It rang." }],
+    }),
+  );
+  expect(turn.glances).toEqual([
+    { kind: "hp", figure: "−3 HP", text: `Aster, ${cur - 3} left`, tone: "bad" },
+    { kind: "condition", figure: "Poisoned", text: "Aster", tone: "bad" },
+    expect.objectContaining({ kind: "quest", figure: "New quest", text: "The bell" }),
+    expect.objectContaining({ kind: "gold", figure: "−2 gp", text: "Birch: A tip" }),
+  ]);
+  // A line that is told at a glance is no note as well.
+  for (const { words } of turn.glances!.slice(2)) expect(turn.changes).toContain(words);
+  expect(turn.changes).toContain("Journal: Bell");
+});

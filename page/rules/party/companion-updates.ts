@@ -2,7 +2,7 @@ import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
-import type { CampaignState, PartyHero } from "../../campaign/record";
+import type { CampaignState, ChangeTone, PartyHero } from "../../campaign/record";
 import { known } from "../actions/given";
 import type { UpdateLog } from "../update/table";
 import { addCompanion, notesFrom } from "./companions";
@@ -18,14 +18,18 @@ export function applyCompanions(st: CampaignState, value: unknown, log: UpdateLo
   }
 }
 
+function told(log: UpdateLog, name: string, text: string, tone: ChangeTone): void {
+  log.op(html`${name} ${text}`, { kind: "companion", figure: name, text, tone });
+}
+
 function applyEntry(st: CampaignState, name: string, entry: Loose, log: UpdateLog): void {
   const found = byName(st, name);
   if (entry.leave) {
-    if (found && dismiss(st, found.id)) log.op(html`${found.name} leaves the party`);
+    if (found && dismiss(st, found.id)) told(log, found.name, "leaves the party", "plain");
     else log.warn(html`No companion named "${name}"`);
   } else if (!found) {
     join(st, entry);
-    log.op(html`${name} joins the party as a companion`);
+    told(log, name, "joins the party as a companion", "good");
   } else if (!found.companion) {
     log.warn(html`${name} is a player hero, not a companion`);
   } else {

@@ -55,10 +55,11 @@ function applyTo(
   log: UpdateLog,
 ): void {
   const lines = withHero(st, id, (view) => TW.core?.applyUpdate(view, changes)) ?? [];
-  for (const { text, warn } of lines) {
+  for (const { text, warn, glance } of lines) {
     const line = html`${name}: ${text}`;
     if (warn) log.warn(line);
-    else log.op(line);
+    else
+      log.op(line, glance && { ...glance, text: [name, glance.text].filter(Boolean).join(": ") });
   }
 }
 

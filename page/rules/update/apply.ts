@@ -47,7 +47,7 @@ export function applyUpdate(state: HeroView, update: unknown): LogLine[] {
   assertUpdate(update);
   const lines: LogLine[] = [];
   const log: UpdateLog = {
-    op: (text) => void lines.push({ text }),
+    op: (text, glance) => void lines.push({ text, ...(glance && { glance }) }),
     warn: (text) => void lines.push({ text, warn: true }),
   };
   const keys = updateKeys().filter(({ key }) => has(update, key));

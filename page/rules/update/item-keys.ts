@@ -12,7 +12,7 @@ import { itemOf, material, newItem } from "../actions/items";
 import { moveItem } from "../actions/moving";
 import { addLink, followLinks } from "../actions/stacks";
 import { entriesOf, explicit } from "./entries";
-import type { UpdateKey, UpdateLog } from "./table";
+import type { Glance, UpdateKey, UpdateLog } from "./table";
 
 /** The hero's row of that id; an item that was stacked is part of another one. */
 const rowOf = (state: HeroView, id: unknown): Item | undefined =>
@@ -20,6 +20,15 @@ const rowOf = (state: HeroView, id: unknown): Item | undefined =>
 
 const onHand = ({ materialLog }: HeroView, itemId: string): number =>
   materialLog.reduce((sum, row) => (row.itemId === itemId ? round(sum + row.qty, 3) : sum), 0);
+
+const gained = (name: string, qty: number, { reason }: Loose): Glance => ({
+  ...{
+    kind: "item",
+    figure: `${signed(qty).replace("-", "−")} ${name}`,
+    text: textOf(reason),
+    tone: "plain",
+  },
+});
 
 function addItems(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const entry of entriesOf("newItems", value)) addItem(state, { ...entry }, log);
@@ -46,11 +55,14 @@ function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
   if (row) {
     if (entry.id) joinRow(state, safeKey(textOf(entry.id)), row);
     material(state, { ...bought, itemId: row.id });
-    log.op(html`+${qty} <b>${row.name}</b> (added to ${row.id})`);
+    log.op(html`+${qty} <b>${row.name}</b> (added to ${row.id})`, gained(row.name, qty, entry));
     return;
   }
   const added = newItem(state, entry);
-  log.op(html`New item <b>${added.id}</b> ${textOf(entry.name)}${qty !== 0 && ` ×${qty}`}`);
+  log.op(
+    html`New item <b>${added.id}</b> ${textOf(entry.name)}${qty !== 0 && ` ×${qty}`}`,
+    qty ? gained(textOf(entry.name), qty, entry) : undefined,
+  );
 }
 
 /** Later changes sent for the new id land on the row. */
@@ -72,7 +84,7 @@ function changeItems(state: HeroView, value: unknown, log: UpdateLog): void {
     }
     const { itemId, qty, reason } = material(state, event);
     const name = own(state.itemNames, itemId) || itemId;
-    log.op(html`${signed(qty)} <b>${name}</b> (${reason})`);
+    log.op(html`${signed(qty)} <b>${name}</b> (${reason})`, gained(name, qty, { reason }));
     const left = onHand(state, itemId);
     if (left < 0) {
       log.warn(html`${name} would go NEGATIVE (${left}) — check the quantities before applying`);

@@ -55,7 +55,9 @@ function changeGold(state: HeroView, value: unknown, log: UpdateLog): void {
       continue;
     }
     const row = gold(state, { ...entry, change: mendSlip(entry, log) ?? changeOf(entry) });
-    log.op(html`${coins(row.change, { sign: true })} — ${row.desc}`);
+    const figure = coins(row.change, { sign: true });
+    const tone = row.change > 0 ? "good" : "plain";
+    log.op(html`${figure} — ${row.desc}`, { kind: "gold", figure, text: row.desc, tone });
   }
 }
 

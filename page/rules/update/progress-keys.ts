@@ -73,7 +73,11 @@ function awardXp(state: HeroView, value: unknown, log: UpdateLog): void {
     const told = gains
       .filter(([amount]) => amount)
       .map(([amount, of]) => `${signed(amount)} ${of} `);
-    log.op(html`XP: ${told}— ${activity}`);
+    const figure = gains
+      .filter(([amount]) => amount)
+      .map(([amount, of]) => `${signed(amount)} ${of === "character" ? "" : `${of} `}XP`)
+      .join(", ");
+    log.op(html`XP: ${told}— ${activity}`, { kind: "xp", figure, text: activity, tone: "good" });
     for (const trackId of Object.keys(trackXP)) {
       tellLevel(state, trackId, before.get(trackId) ?? 1, log);
     }
@@ -86,7 +90,10 @@ function tellLevel(state: HeroView, trackId: string, before: number, log: Update
   const { level, milestone } = trackState(state, risen);
   if (level <= before) return;
   const unlocked = milestone(level) && ` ${milestone(level)}`;
-  log.op(html`<b>${risen.name} level ${level}!</b>${unlocked}`);
+  const text = `${risen.name} ${level}`;
+  log.op(html`<b>${risen.name} level ${level}!</b>${unlocked}`, {
+    ...{ kind: "xp", figure: "New level", text, tone: "great" },
+  });
 }
 
 export const progressKeys: readonly UpdateKey[] = [

@@ -9,7 +9,7 @@ import { addFact } from "../world/facts";
 import { recordOf } from "./entries";
 import { quest } from "./quests";
 import { remove, upsert } from "./records";
-import type { UpdateKey, UpdateLog } from "./table";
+import type { Glance, UpdateKey, UpdateLog } from "./table";
 
 /** A record that is refused costs itself alone: the update goes on. */
 function orWarn(log: UpdateLog, change: () => void): void {
@@ -21,13 +21,24 @@ function orWarn(log: UpdateLog, change: () => void): void {
   }
 }
 
+/** A quest that merely goes on is a note. */
+const QUESTS: Partial<Record<string, Pick<Glance, "figure" | "tone">>> = {
+  started: { figure: "New quest", tone: "plain" },
+  completed: { figure: "Quest completed", tone: "great" },
+  failed: { figure: "Quest failed", tone: "bad" },
+};
+
 function changeQuests(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const entry of listOf(value)) {
     orWarn(log, () => {
       const changed = quest(state, entry);
       if (!changed) return;
       const { x, how, note } = changed;
-      log.op(html`Quest ${how}: <b>${x.objective}</b>${note && ` — ${note}`}`);
+      const glance = QUESTS[how];
+      log.op(
+        html`Quest ${how}: <b>${x.objective}</b>${note && ` — ${note}`}`,
+        glance && { kind: "quest", text: x.objective, ...glance },
+      );
     });
   }
 }

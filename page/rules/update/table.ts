@@ -1,16 +1,21 @@
 import type { Loose } from "../../basics/data";
 import type { Markup } from "../../basics/markup";
-import type { HeroView } from "../../campaign/record";
+import type { Change, HeroView } from "../../campaign/record";
+
+/** What a line tells at a glance; the line itself has the full words. */
+export type Glance = Omit<Change, "words">;
 
 /** One line of what an update did; a warning tells what it could not do. */
 export interface LogLine {
   text: Markup;
   warn?: true;
+  glance?: Glance;
 }
 
 /** Takes the lines that an update writes while it is applied. */
 export interface UpdateLog {
-  op(line: Markup): void;
+  /** The glance is for what the player looks for first: whoever knows the figure gives it. */
+  op(line: Markup, glance?: Glance): void;
   warn(line: Markup): void;
 }
 

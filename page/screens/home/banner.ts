@@ -34,7 +34,7 @@ function tags(state: CampaignState, { char, smith }: Figures): Markup {
 export function banner(state: CampaignState, figures: Figures): Markup {
   const { campaign, character, meta, saga } = state;
   const { name, title, ancestry, classPath } = character;
-  const scene = TW.sceneArt?.(state);
+  const scene = TW.scenePicture?.(state);
   return html`
     <header class="hub-banner">
       ${scene && html`<img class="hub-scene" src="${scene}" alt="" data-drop-on-error>`}

@@ -2,14 +2,17 @@ import { num } from "../../basics/numbers";
 import { entryOf, library } from "../../campaign/library/library";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
+import { prefs } from "../../campaign/saves/preferences";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
 import { form } from "../../kit/forms";
 import { gm } from "../../master";
 import { replyOf } from "../../master/turns";
 import { TW } from "../../tw";
-import { CONTINUE } from "./composer";
+import { CONTINUE, putMovesAway } from "./composer";
 import { keepWords } from "./kept-words";
 import { scrollToEnd } from "./log-place";
+import { loreCard } from "./lore";
+import { marginClicks } from "./margin/actions";
 import { memory } from "./memory";
 import { optionsOf } from "./options";
 import { rollPicker } from "./roll-picker";
@@ -61,6 +64,19 @@ function begin(): void {
   else void gm.begin();
 }
 
+const RECAP =
+  '(Out of character) It has been a while since we last played. Give me a short "Previously on…" recap of the story so far — a few sentences — then remind me where I am and what is going on right now. Do not advance time or make anything new happen yet.';
+
+function hideResume(): void {
+  memory.resumeHidden = get().campaign.id;
+}
+
+function askRecap(): void {
+  if (!gm.send(RECAP)) return;
+  hideResume();
+  follow();
+}
+
 const WAIT_AND_SEE = "(I wait and see what happens next.)";
 
 /** What the screen's buttons do: the turn in `t`, a place in a list in `i`, an answer in `k`. */
@@ -70,11 +86,15 @@ export const clicks: ClickTable = {
   stop: () => gm.abort(),
   retryErr: tryAgain,
   quick: ({ q = "" }) => {
+    putMovesAway();
     if (q !== CONTINUE) sendMove(q);
     else if (gm.send(WAIT_AND_SEE)) follow();
   },
   opt: ({ i }) => sendMove(optionsOf(get())[num(i)] ?? ""),
-  rollPick: () => rollPicker(),
+  rollPick: () => {
+    putMovesAway();
+    rollPicker();
+  },
   roll: ({ t = "", i }) => gm.roll(t, num(i)),
   rollInsp: ({ t = "", i }) => gm.roll(t, num(i), { insp: true }),
   sendRolls: ({ t = "" }) => gm.sendRolls(t),
@@ -88,6 +108,17 @@ export const clicks: ClickTable = {
   speak: ({ t = "" }) => TW.voice?.toggle(gm.clean(replyOf(t)?.text ?? "")),
   storyGuide: () => TW.editGuide?.(),
   storySkill: () => TW.trackForm?.(get()),
+  storyWide: () => {
+    prefs.set({ storyWide: !prefs.get().storyWide });
+    TW.render?.();
+  },
+  lore: ({ lore = "" }) => loreCard(lore),
+  recap: askRecap,
+  resumeHide: () => {
+    hideResume();
+    TW.render?.();
+  },
+  ...marginClicks,
   jumpDown: () => scrollToEnd(),
   showAll,
   chapters: () => TW.chapters?.browse(),

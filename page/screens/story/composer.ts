@@ -19,35 +19,40 @@ function placeholder(state: CampaignState): string {
   return hasKeys() ? `${question} (Enter to send · Shift+Enter for a new line)` : question;
 }
 
-const stopButton = html`
-  <button type="button" class="btn danger" data-act="stop" title="Stop the Game Master's reply">Stop</button>`;
-
-/** Where the player writes what the hero does, and what goes along with it. */
+/** Where the player writes what the hero does. */
 export function composer(state: CampaignState): Markup {
   const { busy, error } = gm;
   // The embers glow where the player is to act first.
   const isNext = !busy && !error && !owesRoll(state);
-  const { coop, voiceMode, voicePacks } = TW;
   const hint = placeholder(state);
   return html`
     <div class="composer">
+      <button type="button" class="btn ghost more-moves" popovertarget="quickMoves" aria-label="More moves">${icon("plus")}</button>
       <textarea id="storyIn" rows="2" data-field="draft" aria-label="Your move" placeholder="${hint}">\n${memory.draft}</textarea>
-      ${voiceMode?.button()}
-      ${busy && coop?.role !== "guest" && stopButton}
+      ${TW.voiceMode?.button()}
       <button type="button" class="btn ${isNext && "ember"}" data-act="send">${icon("play")}<span>${busy ? "Send next" : "Send"}</span></button>
-    </div>
-    ${coop?.role && html`<div data-typing-drafts hidden title="What the others at your table are typing"></div>`}
-    ${voiceMode?.status()}
-    ${voicePacks && html`<p class="faint" data-voice-status aria-live="polite">${voicePacks.message}</p>`}`;
+    </div>`;
 }
 
 /** Dice rolled elsewhere wait for the next message. */
-export function queuedLines({ saga }: CampaignState): Markup | false {
+function queuedLines({ saga }: CampaignState): Markup | false {
   const lines = saga.queued ?? [];
   return (
     lines.length > 0 &&
     html`<p class="queued">${icon("dice")}<span>The GM will see: ${lines.join(" · ")}</span></p>`
   );
+}
+
+/** What comes and goes shares one line on the page's foot, so that nothing makes room for it. */
+export function asides(state: CampaignState): Markup {
+  const { coop, voiceMode, voicePacks } = TW;
+  return html`
+    <div class="asides">
+      ${coop?.role && html`<div data-typing-drafts hidden title="What the others at your table are typing"></div>`}
+      ${voiceMode?.status()}
+      ${voicePacks && html`<p data-voice-status aria-live="polite">${voicePacks.message}</p>`}
+      ${queuedLines(state)}
+    </div>`;
 }
 
 export const CONTINUE = "Continue";
@@ -59,11 +64,16 @@ const QUICK = [
   CONTINUE,
 ];
 
+/** On a phone they lie behind the "+", and go back there once one is chosen. */
+export function putMovesAway(): void {
+  document.getElementById("quickMoves")?.hidePopover?.();
+}
+
 export function quickRow(): Markup {
   const off = gm.busy && html` disabled`;
   return html`
-    <div class="quick">
-      <button type="button" class="btn small" data-act="rollPick"${off}>${icon("dice")}Roll a check…</button>
+    <div class="quick" id="quickMoves" popover>
+      <button type="button" class="btn small ghost roll-a-check" data-act="rollPick"${off}>${icon("dice")}Roll a check…</button>
       ${QUICK.map((words) => html`<button type="button" class="btn small ghost" data-act="quick" data-q="${words}"${off}>${words}</button>`)}
     </div>`;
 }

@@ -4,9 +4,11 @@ import { TW } from "../../tw";
 import { clicks, done, typing } from "./actions";
 import { takeUpWords } from "./kept-words";
 import { notePlace, restorePlace } from "./log-place";
+import { hasMargin } from "./margin/room";
 import { listen } from "./redraw";
 import { storyScreen } from "./screen";
 import { sendTyped } from "./sending";
+import "./scene";
 import { turnBanner } from "./turn-banner";
 
 /** Enter sends, unless a character is still being put together from several keys. */
@@ -34,18 +36,32 @@ function offerTyping(box: HTMLTextAreaElement): void {
   box.setSelectionRange(box.value.length, box.value.length);
 }
 
+/** Alerts lie on the desk, which grows with what is typed and asked. */
+const deskSize = new ResizeObserver(([desk]) => {
+  const height = desk?.borderBoxSize[0]?.blockSize;
+  if (height) document.getElementById("frame")?.style.setProperty("--desk", `${height}px`);
+});
+
+function liftAlerts(): void {
+  const desk = document.querySelector(".desk");
+  if (desk) deskSize.observe(desk);
+}
+
 view({
   id: "story",
   label: "Story",
   icon: "book",
   order: 1.5,
-  render: (_root, state) => {
+  render: (_root, state, figures) => {
     notePlace(state);
     takeUpWords();
-    return storyScreen(state);
+    return storyScreen(state, figures);
   },
-  drawn: () => {
+  drawn: (root) => {
+    // The frame's foot and its alerts stand elsewhere beside a margin; another screen clears it.
+    root.parentElement?.classList.toggle("with-margin", hasMargin());
     restorePlace();
+    liftAlerts();
     TW.coop?.showTyping?.();
     const box = document.querySelector<HTMLTextAreaElement>("#storyIn");
     if (!box) return;

@@ -27,7 +27,7 @@ export function live(): Markup {
     <article class="turn reply live">
       <header><b>Game Master</b><small data-live-state>${state()}</small></header>
       <div class="story" id="storyLive" aria-live="off">${told.length ? told : DOTS}</div>
-      <p class="changes" data-live-update${!isUpdating() && html` hidden`}>Updating your sheet…</p>
+      <div class="reply-foot"><p data-live-update${!isUpdating() && html` hidden`}>Updating your sheet…</p></div>
     </article>`;
 }
 

@@ -1,6 +1,6 @@
 import type { CampaignState } from "../../campaign/record";
 import { gm } from "../../master";
-import { bindGrip, fitStory } from "./log-size";
+import { bindGrip } from "./log-size";
 import { memory } from "./memory";
 
 /** Nearer to its end than this, the story has been read to the end. */
@@ -18,13 +18,17 @@ function showJump(log: HTMLElement, away = toEnd(log)): void {
   if (jump) jump.hidden = away < JUMP_SHOWS;
 }
 
+/** As it was seen last: a log that grows smaller has moved away from its end by then. */
+let isAtEnd = true;
+
 export function scrollToEnd(log = logNow()): void {
   if (!log) return;
   log.scrollTop = log.scrollHeight;
+  isAtEnd = true;
   showJump(log, 0);
 }
 
-const typingRow = (): Element | null => document.querySelector(".composer");
+const typingRow = (): Element | null => document.querySelector(".desk");
 
 function seesTypingRow(): boolean {
   const row = typingRow()?.getBoundingClientRect();
@@ -49,39 +53,47 @@ export function notePlace({ campaign, saga }: CampaignState): void {
 
 function onScroll(log: HTMLElement): void {
   const away = toEnd(log);
+  isAtEnd = away < AT_END;
   if (away > LOOKING_BACK) memory.stick = false;
   showJump(log, away);
 }
 
+/** The window and the desk change the log's size: who was at its end stays there. */
+const resized = new ResizeObserver(([entry]) => {
+  const log = entry!.target as HTMLElement;
+  if (isAtEnd) scrollToEnd(log);
+  else showJump(log);
+});
+
 /** In a low window the page is scrolled until the typing box is in view, and no further. */
 export function showTypingBox(): void {
-  typingRow()?.scrollIntoView({ block: "end", behavior: "instant" });
+  const row = typingRow();
+  const { top = 0, bottom = 0 } = row?.getBoundingClientRect() ?? {};
+  if (top < 0 || bottom > innerHeight) row?.scrollIntoView({ block: "end", behavior: "instant" });
 }
 
 export function restorePlace(): void {
   const log = logNow();
   if (!log) return;
-  fitStory();
   // Dice that are owed and moves that wait would push it out of the window.
   if (!log.onscroll || place.seesTypingRow) showTypingBox();
   if (place.atEnd) scrollToEnd(log);
   else {
     log.scrollTop = place.top;
+    isAtEnd = false;
     showJump(log);
   }
+  resized.observe(log);
   log.onscroll = () => onScroll(log);
   const grip = document.querySelector<HTMLElement>("[data-story-grip]");
   if (grip) bindGrip(grip, log);
 }
 
-/** Runs work that makes the story longer or the log smaller; who was at its end stays there. */
-export function keepingEnd(work: () => void, within = AT_END): void {
+/** While a reply is written, the log follows whoever isn't looking something up. */
+export function following(work: () => void): void {
   const log = logNow();
-  const follows = log && (memory.stick || toEnd(log) < within);
+  const follows = log && (memory.stick || toEnd(log) < LOOKING_BACK);
   work();
   if (follows) scrollToEnd(log);
   else if (log) showJump(log);
 }
-
-/** While a reply is written, the log follows whoever isn't looking something up. */
-export const following = (work: () => void): void => keepingEnd(work, LOOKING_BACK);

@@ -9,56 +9,22 @@ declare module "../../campaign/saves/preference-defaults" {
 }
 
 const LEAST_DRAGGED = 220;
-const LEAST_FITTED = 260;
-/** The whole column goes into the window when that leaves the story so much. */
-const ENOUGH = 340;
-const BELOW_COLUMN = 24;
-const BELOW_DOCK = 34;
-const DOCK_OVERLAP = 2;
-/** In lower windows the dock scrolls away with the page. */
-const DOCK_STAYS = 640;
 
-/** What the story was given last: a redraw begins with it, so that the log never jumps. */
-let height = 0;
-
-export function logHeight(): number {
-  return height;
+/** The player's own height; 0 while the story takes what the window has. */
+export function draggedHeight(): number {
+  const height = prefs.get().storyHeight ?? 0;
+  return height >= LEAST_DRAGGED ? height : 0;
 }
 
-function setHeight(log: HTMLElement, pixels: number): void {
-  height = pixels;
-  log.style.height = `${pixels}px`;
-}
+const setHeight = (log: HTMLElement, pixels: number): void => {
+  log.style.height = pixels ? `${pixels}px` : "";
+  log.parentElement?.classList.toggle("dragged", !!pixels);
+};
 
-/** How much of the window's top the dock covers; a phone's tabs scroll away. */
-function frozenTop(): number {
-  const dock = document.getElementById("topdock");
-  if (!dock || innerHeight < DOCK_STAYS) return 0;
-  const hidden = parseFloat(getComputedStyle(dock).top) || 0;
-  return dock.offsetHeight + hidden - DOCK_OVERLAP;
-}
-
-const heightOf = (id: string): number => document.getElementById(id)?.offsetHeight ?? 0;
-
-/** Over the foot of the window lie an alert and a phone's navigation. */
-const foot = (): number => heightOf("alerts") + (TW.isPhone?.() ? heightOf("nav") : 0);
-
-/** The height at which the typing box below the story stays in view. */
-function fitted(log: HTMLElement, column: HTMLElement): number {
-  const { top, height: whole } = column.getBoundingClientRect();
-  const room = innerHeight - foot() - (whole - log.offsetHeight);
-  const fitsAll = Math.floor(room - (top + scrollY) - BELOW_COLUMN);
-  if (fitsAll >= ENOUGH) return fitsAll;
-  return Math.max(LEAST_FITTED, Math.floor(room - frozenTop() - BELOW_DOCK));
-}
-
-/** Sizes the story to the window, or to the player's own height. */
+/** Sizes the story to the window, which its layout does by itself, or to the player's own height. */
 export function fitStory(): void {
   const log = document.getElementById("storyLog");
-  const column = log?.closest<HTMLElement>(".story-column");
-  if (!log || !column) return;
-  const dragged = prefs.get().storyHeight ?? 0;
-  setHeight(log, dragged >= LEAST_DRAGGED ? dragged : fitted(log, column));
+  if (log) setHeight(log, draggedHeight());
 }
 
 /** The grip under the story makes it taller or shorter; pressed twice it fits the window again. */

@@ -10,4 +10,6 @@ export const memory = vs("story", {
   stick: false,
   /** Draws every turn of the save, not just the newest. */
   showAll: false,
+  /** The campaign whose greeting after a while was put away. */
+  resumeHidden: "",
 });

@@ -1,6 +1,7 @@
-import { html, type Markup } from "../../basics/markup";
+import { html } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
+import type { Action } from "../../kit/shared";
 import { gm } from "../../master";
 
 /** The newest reply waits for dice. */
@@ -16,9 +17,10 @@ export function optionsOf(state: CampaignState): readonly string[] {
   return (isOpen && last?.role === "gm" && last.options) || [];
 }
 
-export function options(state: CampaignState): Markup | false {
-  const button = (words: string, index: number): Markup =>
-    html`<button type="button" class="btn" data-act="opt" data-i="${index}">${words}</button>`;
-  const open = optionsOf(state);
-  return open.length > 0 && html`<div class="options">${open.map(button)}</div>`;
+/** The suggestions as buttons of the desk. */
+export function choices(state: CampaignState): Action[] {
+  return optionsOf(state).map((label, index) => ({
+    label,
+    press: html`data-act="opt" data-i="${index}"`,
+  }));
 }

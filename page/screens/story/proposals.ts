@@ -2,22 +2,19 @@ import { own } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
 import { coins } from "../../campaign/figures/money";
 import type { GameMasterTurn } from "../../campaign/record";
+import { type Action, questionLine } from "../../kit/shared";
 
 /** What the story told and the sheet doesn't show: each is settled with one press. */
 
 type Answer = readonly [label: string, action: string, answer?: string];
 
 /** `about` names the record that is meant, by its place or its id. */
-function row(turnId: string, about: Markup, question: Markup, answers: readonly Answer[]): Markup {
-  return html`
-    <div class="proposal">
-      <p>${question}</p>
-      ${answers.map(
-        ([label, action, answer]) => html`
-          <button type="button" class="btn small ghost" data-act="${action}" data-t="${turnId}"
-            ${about}${answer && html` data-k="${answer}"`}>${label}</button>`,
-      )}
-    </div>`;
+function row(turnId: string, about: Markup, text: Markup, answers: readonly Answer[]): Markup {
+  const button = ([label, action, answer]: Answer): Action => ({
+    label,
+    press: html`data-act="${action}" data-t="${turnId}" ${about}${answer && html` data-k="${answer}"`}`,
+  });
+  return questionLine({ text, answers: answers.map(button) });
 }
 
 const told = (sentence: string): Markup => html`<q>${sentence}</q>`;

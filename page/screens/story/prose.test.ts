@@ -7,10 +7,14 @@ test.each([
   ["5 * 3 is 15", "<p>5 * 3 is 15</p>"],
   ["One\n\n\n\nTwo\nThree\n", "<p>One</p><p>Two<br>Three</p>"],
   ["One\r\n \r\nTwo", "<p>One</p><p>Two</p>"],
-  ['[[Old Bessa]] "Mind the cat." [[Ta', "<p>&quot;Mind the cat.&quot;</p>"],
+  ['[[Old Bessa]] "Mind the cat." [[Ta', "<p>“Mind the cat.”</p>"],
   [
     "<img src=x> ![a map](https://x.example/y.png)",
     "<p>&lt;img src=x&gt; ![a map](https://x.example/y.png)</p>",
+  ],
+  [
+    `"It's the keepers' bell," he said, "*ours*." <a href="x" title="y">`,
+    "<p>“It’s the keepers&#39; bell,” he said, “<i>ours</i>.” &lt;a href=&quot;x&quot; title=&quot;y&quot;&gt;</p>",
   ],
   ["", ""],
   [`One${" ".repeat(40_000)}two`, `<p>One${" ".repeat(40_000)}two</p>`],

@@ -2,13 +2,15 @@ import { esc, html, Markup } from "../../basics/markup";
 import { untag } from "../../campaign/figures/guide";
 import type { Turn } from "../../campaign/record";
 import { clean } from "../../master/reply/split";
+import { type Lore, linked } from "./lore";
+import { curly } from "./typeset";
 
 /** A row of one sign says no more when it is longer, and the story's typeface takes ages over it. */
 const ENDLESS = /(([^\p{L}\p{N}\s])\2{79})\2+/gu;
 
 /** Escaped first: what the marks become afterwards is the only markup a story has. */
 function marked(paragraph: string): Markup {
-  const text = esc(paragraph.replace(ENDLESS, "$1"))
+  const text = esc(curly(paragraph.replace(ENDLESS, "$1")))
     .replace(/\*\*([^*]+)\*\*/g, "<b>$1</b>")
     .replace(/\*([^*\n]+)\*/g, "<i>$1</i>")
     .replaceAll("\n", "<br>");
@@ -26,14 +28,18 @@ export function prose(text: string): Markup {
   return html`${paragraphs(text)}`;
 }
 
-const drawn = new WeakMap<Turn, { text: string; words: Markup }>();
+const drawn = new WeakMap<Turn, { text: string; lore: Lore | undefined; words: Markup }>();
 
-/** What a turn tells; read again only when its text is another: a redraw shows many turns. */
-export function words(turn: Turn): Markup {
+/**
+ * What a turn tells, with its known names as links; made again only when its text or the names
+ * are others: a redraw shows many turns.
+ */
+export function words(turn: Turn, lore?: Lore): Markup {
   const { role, text } = turn;
   const before = drawn.get(turn);
-  if (before?.text === text) return before.words;
-  const words = prose(role === "gm" ? clean(text) : text);
-  drawn.set(turn, { text, words });
+  if (before?.text === text && before.lore === lore) return before.words;
+  const told = prose(role === "gm" ? clean(text) : text);
+  const words = lore ? linked(told, lore) : told;
+  drawn.set(turn, { text, lore, words });
   return words;
 }

@@ -4,8 +4,8 @@ import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
 import { keepWords } from "./kept-words";
 import { patchLive } from "./live";
-import { following, keepingEnd, showTypingBox } from "./log-place";
-import { fitStory } from "./log-size";
+import { following, showTypingBox } from "./log-place";
+import { onRoom } from "./margin/room";
 
 const SETTLED_MS = 120;
 
@@ -45,9 +45,8 @@ function onMaster(): void {
 
 let settling: ReturnType<typeof setTimeout> | undefined;
 
+/** The keyboard of a phone may take half of the window. */
 function onResized(): void {
-  keepingEnd(fitStory);
-  // The keyboard of a phone may take half of the window.
   if (document.activeElement?.id === "storyIn") showTypingBox();
 }
 
@@ -58,6 +57,9 @@ export function listen(): void {
     if (isShown()) TW.render?.();
     // Moves that waited while nobody was signed in.
     gm.flushQueue();
+  });
+  onRoom(() => {
+    if (isShown()) TW.render?.();
   });
   window.addEventListener("resize", () => {
     clearTimeout(settling);

@@ -2,13 +2,15 @@ import { isRecord } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { type Action, changeLines, questionLine } from "../../kit/shared";
 import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
 import { TW } from "../../tw";
+import { changesOf } from "./changes";
 import { heading } from "./heading";
+import { lore } from "./lore";
 import { proposals } from "./proposals";
 import { words } from "./prose";
-import { rollCards } from "./roll-cards";
 
 const speakButton = (id: string): Markup => html`
   <button type="button" class="btn ghost small" data-act="speak" data-t="${id}"
@@ -22,32 +24,29 @@ const rewriteButton = html`
     title="Write this reply again" aria-label="Write this reply again">${icon("undo")}</button>`;
 
 /** What reached the sheet; the newest reply's changes can be taken back on the spot. */
-function changes({ id, changes = [] }: GameMasterTurn, isNewest: boolean): Markup | false {
-  const canUndo = isNewest && ownSteps(id) > 0;
-  return (
-    changes.length > 0 &&
-    html`
-      <ul class="changes">
-        ${changes.map((line) => html`<li>${line}</li>`)}
-        ${canUndo && html`<li><button type="button" class="btn ghost small" data-undo title="Take back what the Game Master changed last">Undo</button></li>`}
-      </ul>`
-  );
+function changes(turn: GameMasterTurn, isNewest: boolean): Markup | false {
+  const all = changesOf(turn);
+  const undo: Action = {
+    label: "Undo",
+    press: html`data-undo title="Take back what the Game Master changed last"`,
+  };
+  return all.length > 0 && changeLines(all, isNewest && ownSteps(turn.id) > 0 ? undo : undefined);
 }
 
 /** What the app has refused for good can only be ignored. */
 function pending({ id, pending, refused }: GameMasterTurn): Markup | false {
-  return (
-    isRecord(pending) &&
-    html`
-      <div class="callout">
-        <p><b>${refused ? "Changes not recorded" : "Changes waiting"}</b> <span>${Object.keys(pending).map(inWords).join(", ")}</span></p>
-        ${!refused && html`<button type="button" class="btn small primary" data-act="apply" data-t="${id}">Apply</button>`}
-        <button type="button" class="btn small ghost" data-act="dismiss" data-t="${id}">Ignore</button>
-      </div>`
-  );
+  if (!isRecord(pending)) return false;
+  const of = html`data-t="${id}"`;
+  const apply: Action = { label: "Apply", look: "primary", press: html`data-act="apply" ${of}` };
+  const ignore: Action = { label: "Ignore", press: html`data-act="dismiss" ${of}` };
+  const keys = Object.keys(pending).map(inWords).join(", ");
+  return questionLine({
+    text: html`<b>${refused ? "Changes not recorded" : "Changes waiting"}</b> ${keys}`,
+    answers: refused ? [ignore] : [apply, ignore],
+  });
 }
 
-/** The Game Master's turn: the story first, and under it what it did and what it asks. */
+/** The Game Master's turn: the story first, and under it what it changed and what it asks. */
 export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: boolean): Markup {
   const buttons = [
     TW.voice?.ok && speakButton(turn.id),
@@ -56,11 +55,12 @@ export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: bool
   return html`
     <article class="turn reply">
       ${heading("Game Master", turn, buttons)}
-      <div class="story">${words(turn)}</div>
-      ${changes(turn, isNewest)}
-      ${pending(turn)}
-      ${proposals(turn)}
-      ${(turn.warnings ?? []).map((warning) => html`<p class="warning">⚠ ${warning}</p>`)}
-      ${rollCards(turn, state)}
+      <div class="story">${words(turn, lore(state))}</div>
+      <div class="reply-foot">
+        ${changes(turn, isNewest)}
+        ${pending(turn)}
+        ${proposals(turn)}
+        ${(turn.warnings ?? []).map((warning) => html`<p class="warning">⚠ ${warning}</p>`)}
+      </div>
     </article>`;
 }

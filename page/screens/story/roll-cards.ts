@@ -1,8 +1,10 @@
 import { html, type Markup } from "../../basics/markup";
+import { type Judged, judge } from "../../campaign/figures/outcomes";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { type Action, actionButton, owedRoll } from "../../kit/shared";
 import { gm } from "../../master";
-import { type RollExpression, targetOf, titleOf } from "../../master/rolls/wanted";
+import { asksDamage, type RollExpression, targetOf, titleOf } from "../../master/rolls/wanted";
 import { byName } from "../../rules/party/names";
 
 /** One request as its card shows it: the hero filled in, and the dice that the sheet gives. */
@@ -13,6 +15,8 @@ interface Asked {
   expression: RollExpression;
   /** Why nobody can roll it now. */
   whyNot: string;
+  /** Damage of an attack that has missed: nobody needs it. */
+  isResting: boolean;
 }
 
 /** An old save may hold a request that nobody can read: its card says so, and the story stands. */
@@ -24,59 +28,91 @@ function expressionOf(request: RollRequest): RollExpression {
   }
 }
 
-function total({ total, nat }: RollRequest): Markup {
-  const sign = nat === 20 ? " ★" : nat === 1 ? " ✕" : "";
-  return html`<b class="total">${total}${sign}</b>`;
+const isAttack = (request: RollRequest, { atk, spellAttack }: RollExpression): boolean =>
+  !asksDamage(request) && !!(request.attack || atk || spellAttack);
+
+function judgedOf(request: RollRequest, expression: RollExpression): Judged {
+  const { total = 0, nat: natural } = request;
+  return { total, natural, target: targetOf(request), attack: isAttack(request, expression) };
 }
 
-function buttons({ turnId, index, request, expression }: Asked, state: CampaignState): Markup {
+const hasMissed = ({ request, expression }: Asked): boolean =>
+  request.done && judge(judgedOf(request, expression)).word === "miss";
+
+function read(turn: GameMasterTurn, state: CampaignState): Asked[] {
+  const all: Asked[] = [];
+  for (const [index, roll] of (turn.rolls ?? []).entries()) {
+    const request = gm.reqFor(state, turn, roll);
+    const expression = expressionOf(request);
+    const attack = all.findLast(
+      (one) => one.request.hero === request.hero && isAttack(one.request, one.expression),
+    );
+    all.push({
+      ...{ turnId: turn.id, index, request, expression },
+      whyNot: gm.whyNotRolled(state, turn, roll),
+      isResting: !request.done && asksDamage(request) && !!attack && hasMissed(attack),
+    });
+  }
+  return all;
+}
+
+const isOpen = ({ request, whyNot, isResting }: Asked): boolean =>
+  !request.done && !whyNot && !isResting;
+
+function buttons(asked: Asked, state: CampaignState, isNext: boolean): Action[] {
+  const { turnId, index, request, expression } = asked;
   const roller = (request.hero && byName(state, request.hero)?.view) || state;
-  const isRolling = gm.isRolling(turnId, index);
-  const button = (action: string, look: string, words: Markup, title = ""): Markup => html`
-    <button type="button" class="btn ${look}" data-act="${action}" data-t="${turnId}" data-i="${index}"
-      ${title && html` title="${title}"`}${isRolling && html` disabled`}>${words}</button>`;
-  const inspired = "Spend your Inspiration: roll with advantage";
-  return html`
-    ${gm.canInspire(request, expression, roller) && button("rollInsp", "ghost", html`✦ Inspiration`, inspired)}
-    ${button("roll", "ember", isRolling ? html`Rolling…` : html`${icon("dice")}Roll`)}`;
+  const disabled = gm.isRolling(turnId, index);
+  const of = html`data-t="${turnId}" data-i="${index}"`;
+  const inspired: Action = {
+    label: html`✦<span> Inspiration</span>`,
+    look: "ghost",
+    press: html`data-act="rollInsp" ${of} title="Spend your Inspiration: roll with advantage"`,
+    disabled,
+  };
+  const roll: Action = {
+    label: disabled ? "Rolling…" : html`${icon("dice")}Roll`,
+    press: html`data-act="roll" ${of}`,
+    ...(isNext && { look: "ember" }),
+    disabled,
+  };
+  return gm.canInspire(request, expression, roller) ? [inspired, roll] : [roll];
 }
 
-function answer(asked: Asked, state: CampaignState): Markup {
-  if (asked.request.done) return total(asked.request);
-  return asked.whyNot ? html`<small>${asked.whyNot}</small>` : buttons(asked, state);
-}
-
-function card(asked: Asked, state: CampaignState): Markup {
-  const { request, expression } = asked;
+function card(asked: Asked, state: CampaignState, isNext: boolean): Markup {
+  const { request, expression, whyNot } = asked;
   const { hero, spotted, done } = request;
   const target = targetOf(request);
   const details = [
+    hero && `${hero} · `,
     expression.expr,
     gm.modeWhy(request, expression).replace(/^, /, " · "),
     target !== null && ` · DC ${target}`,
     spotted && " · asked for in the story",
+    !done && whyNot && ` ${whyNot}`,
   ];
-  return html`
-    <div class="roll-card ${done && "done"}">
-      <p><b>${titleOf(request, expression)}</b>${hero && html`<span> — ${hero} ·</span>`} <small>${details}</small></p>
-      ${answer(asked, state)}
-    </div>`;
+  return owedRoll({
+    what: titleOf(request, expression),
+    details: details.filter(Boolean).join("").trim(),
+    isNext,
+    ...(done && { result: judgedOf(request, expression) }),
+    ...(!whyNot && { actions: buttons(asked, state, isNext) }),
+  });
 }
 
 /** The rolls that a reply asks for, until their results have gone to the Game Master. */
 export function rollCards(turn: GameMasterTurn, state: CampaignState): Markup | false {
   const { id, rolls = [], rollsSent } = turn;
   if (!rolls.length || rollsSent) return false;
-  const asked = rolls.map((roll, index) => {
-    const request = gm.reqFor(state, turn, roll);
-    const whyNot = gm.whyNotRolled(state, turn, roll);
-    return { turnId: id, index, request, expression: expressionOf(request), whyNot };
-  });
+  const asked = read(turn, state);
+  // One thing glows at a time.
+  const next = asked.find(isOpen);
   // A move may have taken them along already.
   const hasNews = rolls.some(({ done, told }) => done && !told);
-  return html`
-    <div class="roll-cards">
-      ${asked.map((one) => card(one, state))}
-      ${hasNews && html`<button type="button" class="btn small ghost" data-act="sendRolls" data-t="${id}">Send results now</button>`}
-    </div>`;
+  const send: Action = {
+    label: "Send results now",
+    press: html`data-act="sendRolls" data-t="${id}"`,
+    look: next ? "ghost" : "ember",
+  };
+  return html`${asked.map((one) => card(one, state, one === next))}${hasNews && actionButton(send)}`;
 }

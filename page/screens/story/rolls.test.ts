@@ -62,7 +62,9 @@ const card = (request: Partial<RollRequest>, sent = false): string => {
   const rolls = [{ done: false, ...request }];
   const turn: GameMasterTurn = { ...moment, role: "gm", text: "", rolls, rollsSent: sent };
   const markup = rollCards(turn, state);
-  return markup ? plain(markup).replace(/\s+/g, " ").trim() : "";
+  // What stands apart on the page is apart here.
+  const apart = markup && plain({ text: markup.text.replaceAll("<", " <") });
+  return apart ? apart.replace(/\s+/g, " ").trim() : "";
 };
 
 test.each([
@@ -71,7 +73,7 @@ test.each([
     { skill: "Stealth", adv: true, spotted: true },
     "Stealth 1d20+0 · advantage · asked for in the story Roll",
   ],
-  [{ expr: "3d6", hero: "Aster" }, "Roll — Aster · 3d6 Roll"],
+  [{ expr: "3d6", hero: "Aster" }, "Roll Aster · 3d6 Roll"],
   [
     { label: "Odd", expr: "banana" },
     "Odd banana The GM wrote dice the app can't read — use “Roll a check…” below.",

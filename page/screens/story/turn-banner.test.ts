@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { play } from "../../../tests/fixtures/game-master";
-import { plain } from "../../basics/markup";
+import { esc, plain } from "../../basics/markup";
 import type { Coop } from "../../campaign/neighbours";
 import type { CampaignState } from "../../campaign/record";
 import { gm } from "../../master";
@@ -26,7 +26,11 @@ const OWL = { id: null, name: "Owl", player: "Owl" };
 
 /** The banner's lines, without the tools of the party. */
 const lines = (): string[] =>
-  plain({ text: turnBanner(state).text.replaceAll("</p>", "\n") })
+  plain({
+    text: turnBanner(state)
+      .text.replaceAll("</p>", "\n")
+      .replaceAll(/<span.*?<\/span>/g, ""),
+  })
     .split("\n")
     .map((line) => line.trim())
     .filter((line) => line && line !== "Take turns");
@@ -64,17 +68,20 @@ const CASES: [turn: WhoseTurn, headline: string, below?: string][] = [
 
 test.each(CASES)("%j", (turn, ...told) => {
   vi.spyOn(gm, "whoseTurn").mockReturnValue(turn);
-  expect(lines()).toEqual(told);
+  // However short the headline, a screen reader says it all.
+  expect(turnBanner(state).text).toContain(`aria-label="${esc(told.join(". "))}"`);
+  const [headline] = told;
+  expect(headline!.startsWith(lines()[0]!)).toBe(true);
 });
 
 test("the banner has the colour of the hero it shows, and says when it is mine", () => {
   const whose = vi.spyOn(gm, "whoseTurn").mockReturnValue({ kind: "addressed", heroes: [BIRCH] });
   expect(turnBanner(state).text).toContain("--hero: #39e6d2");
-  expect(turnBanner(state).text).not.toContain("mine");
+  expect(lines()[0]).toBe("Birch (Ivo)'s move");
   sit({});
-  expect(turnBanner(state).text).toContain("mine");
+  expect(lines()[0]).toBe("Your move");
   whose.mockReturnValue({ kind: "anyone" });
-  expect(turnBanner(state).text).toContain("--hero: #c8aa6e");
+  expect(turnBanner(state).text).not.toContain("--hero:");
 });
 
 test("while the Game Master answers, the next moves wait, four of them in sight", () => {
@@ -100,8 +107,8 @@ test("a guest plays one hero, keeps no turns, and learns when the host has gone"
   expect(turnBanner(state).text).not.toContain("data-turns");
   expect(lines()).toEqual([
     "Anyone can act",
-    "You play Birch.",
     "Mira is typing…",
+    "You play Birch.",
     "Waiting · I climb.",
   ]);
   sit({ hostLost: true });
@@ -110,11 +117,11 @@ test("a guest plays one hero, keeps no turns, and learns when the host has gone"
 
 test("one hero alone sees no banner; at a table of friends it comes without the party's tools", () => {
   state = play("Aster");
-  expect(turnBanner(state).text).toBe("");
+  expect(lines()).toEqual([]);
   show({ queue: [{ text: "I climb.", heroId: null, by: "", camp: "" }] });
   expect(lines()).toEqual(["Waiting · Aster: I climb."]);
   sit({ role: "host" });
-  expect(turnBanner(state).text).toContain("turn-banner");
+  expect(lines()[0]).toBe("Anyone can act");
   expect(turnBanner(state).text).not.toContain("data-turns");
 });
 

@@ -1,23 +1,25 @@
-import { html, type Markup } from "../../basics/markup";
-import type { CampaignState, HeroSheet } from "../../campaign/record";
+import { type Drawable, html, type Markup, nothing } from "../../basics/markup";
+import type { CampaignState } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
+import { type Action, call, type Face } from "../../kit/shared";
 import { gm } from "../../master";
 import type { Called, WhoseTurn } from "../../master/whose-turn";
-import { color } from "../../rules/party/colors";
 import { activeId, hero, on, view } from "../../rules/party/model";
 import { TW } from "../../tw";
+import { glance } from "../party/glance";
 
 const NOBODYS = "#c8aa6e";
-const PICTURE = 64;
 const MOST_WAITING = 4;
 const WAITING_LENGTH = 70;
 
 /** Whose move it is, in words. */
-interface Call {
+interface Whose {
   headline: string;
+  /** The headline where there is little room. */
+  short?: string;
   below?: string;
   /** The hero whose picture and colour the banner takes. */
   shown?: Called;
-  isMine?: boolean;
 }
 
 const labelOf = ({ name, player }: Called): string =>
@@ -30,16 +32,16 @@ const mine = (state: CampaignState): string | undefined =>
 type CallFor<Kind extends WhoseTurn["kind"]> = (
   turn: Extract<WhoseTurn, { kind: Kind }>,
   isMe: (hero: Called | undefined) => boolean,
-) => Call;
+) => Whose;
 
 const rollOwed: CallFor<"roll"> = ({ heroes, what }, isMe) => {
   const isMine = heroes.some(isMe);
   const who = isMine ? "Your roll" : `${heroes.map(labelOf).join(" & ")} to roll`;
   return {
     headline: what ? `${who}: ${what}` : who,
+    short: who,
     below: isMine ? "Press Roll on the request above." : "Waiting for their dice.",
     shown: heroes[0],
-    isMine,
   };
 };
 
@@ -49,17 +51,16 @@ const heroToMove: CallFor<"turn" | "addressed"> = ({ kind, heroes: [shown] }, is
     headline: isMine || !shown ? "Your move" : `${labelOf(shown)}'s move`,
     below: kind === "turn" ? "Taking turns." : "The Game Master spoke to them last.",
     shown,
-    isMine,
   };
 };
 
 const inFight: CallFor<"combat"> = ({ round, heroes: [shown] }, isMe) => {
   const isMine = isMe(shown);
   const whose = isMine || !shown ? "your" : `${labelOf(shown)}'s`;
-  return { headline: `Round ${round} · ${whose} turn`, shown, isMine };
+  return { headline: `Round ${round} · ${whose} turn`, shown };
 };
 
-function callOf(state: CampaignState): Call {
+function callOf(state: CampaignState): Whose {
   const { coop } = TW;
   if (coop?.role === "guest" && coop.hostLost) {
     const below = "Waiting for their app to come back. Friends → Leave takes you home.";
@@ -108,44 +109,59 @@ function waitingMoves(state: CampaignState): readonly string[] {
   });
 }
 
-function tools(state: CampaignState): Markup {
-  const { party, coop } = TW;
+/** Who takes turns, while the party is kept here. */
+function takeTurns(state: CampaignState): Markup | false {
   const isTicked = state.party?.takeTurns && html` checked`;
-  const takeTurns = html`
+  return (
+    on(state) &&
+    TW.coop?.role !== "guest" &&
+    html`
     <label class="check" title="After each Game Master reply, the next hero who is here gets the keyboard">
       <input type="checkbox" data-turns data-field="takeTurns"${isTicked}>Take turns
-    </label>`;
-  return html`<div class="tools">${party?.chips?.(state)}${coop?.role !== "guest" && takeTurns}</div>`;
+    </label>`
+  );
 }
 
-/** The sheet whose picture is shown: a roll may be owed by somebody outside the party. */
-function sheetOf(state: CampaignState, { id }: Called): HeroSheet | undefined {
-  if (id === null) return state.character;
-  return hero(state, id) && view(state, id).character;
+/** A roll may be owed by somebody outside the party. */
+function faceOf(state: CampaignState, { id, name }: Called): Face {
+  return (id !== null && glance(state, id)) || { name, color: NOBODYS };
+}
+
+/** What the moment asks of the player: it stands beside whose move it is. */
+export interface Asked {
+  rolls?: Drawable;
+  choices?: readonly Action[];
+  /** Ends the reply that is being written. */
+  stop?: Drawable;
 }
 
 /**
- * Whose move it is, over the typing box of a party or a table of friends. Who plays alone sees
- * only their waiting moves: the typing box has let go of them.
+ * Whose move it is, over the typing box of a party or a table of friends, and what is before
+ * them. Who plays alone needs no name and no picture of their own.
  */
-export function turnBanner(state: CampaignState): Markup {
+export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
+  const { rolls, choices = [], stop } = asked;
   const role = TW.coop?.role;
+  const isTable = on(state) || !!role;
   const waiting = waitingMoves(state)
     .slice(0, MOST_WAITING)
-    .map((line) => html`<p class="faint">Waiting · ${line}</p>`);
-  if (!on(state) && !role) return html`${waiting}`;
-  const { headline, below, shown, isMine } = callOf(state);
-  const sheet = shown && sheetOf(state, shown);
-  const row = shown?.id ? hero(state, shown.id) : undefined;
-  return html`
-    <div class="turn-banner ${isMine && "mine"}" style="--hero: ${row ? color(row.color) : NOBODYS}" role="status">
-      ${sheet && TW.portrait?.badge(sheet, PICTURE)}
-      <div>
-        <b>${headline}</b>
-        ${below && html`<p>${below}</p>`}
-        ${role && html`<p data-typing>${typingLine(TW.coop?.typingNow?.() ?? [])}</p>`}
-        ${waiting}
-      </div>
-      ${on(state) && tools(state)}
-    </div>`;
+    .map((line) => html`<p class="waiting">Waiting · ${line}</p>`);
+  const isFree = !rolls && !choices.length;
+  if (!isTable && isFree && !stop && !waiting.length && !prefs.get().ai.suggestions) return nothing;
+  const { headline, short, below, shown } = isTable || gm.busy ? callOf(state) : NOBODY;
+  const typing = role && typingLine(TW.coop?.typingNow?.() ?? []);
+  return call({
+    ...(shown && { face: faceOf(state, shown) }),
+    headline: short ?? headline,
+    words: [headline, below].filter(Boolean).join(". "),
+    below: takeTurns(state),
+    body: html`
+      ${rolls}
+      ${role && html`<p data-typing>${typing}</p>`}
+      ${(waiting.length > 0 || (isFree && below)) && html`<div class="call-words">${isFree && below && html`<p>${below}</p>`}${waiting}</div>`}
+      ${stop}`,
+    choices,
+  });
 }
+
+const NOBODY: Whose = { headline: "" };

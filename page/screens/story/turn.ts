@@ -1,6 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState, PlayerTurn, Turn } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { type RollLine, rollLines } from "../../kit/shared";
 import { color } from "../../rules/party/colors";
 import { hero } from "../../rules/party/model";
 import { heading } from "./heading";
@@ -31,18 +32,34 @@ function move(turn: PlayerTurn, state: CampaignState): Markup {
     </article>`;
 }
 
-/** "Perception: 17 (1d20+5) vs DC 15 — success": the total is what the eye looks for. */
-function rolled(line: string): Markup {
-  const [, label, total, rest] = /^(.*?: )(-?\d+)( .*)?$/s.exec(line) ?? [];
-  return total ? html`<span>${label}<b>${total}</b>${rest}</span>` : html`<span>${line}</span>`;
+/** "Ash — Perception: 17 (1d20+5, d20 showed 12) vs DC 15 — success" */
+const LINE =
+  /^(?:(.{1,80}?) — )?(.*?): (-?\d+) \((.*?)(?:, d20 showed (\d+)(.*?))?\)(?: vs DC (-?\d+))?( —.*)?$/s;
+
+function rolled(line: string): RollLine | undefined {
+  const [, who, what, total, dice, natural, lucky = "", target] = LINE.exec(line) ?? [];
+  if (!what) return undefined;
+  return {
+    ...{ who, what, total: Number(total) },
+    sums: `${dice}${lucky}${target ? ` vs DC ${target}` : ""}`,
+    natural: natural ? Number(natural) : null,
+    target: target ? Number(target) : null,
+    attack: /\battack\b/i.test(what),
+  };
 }
 
 function rolls({ text }: Turn): Markup {
   const lines = text.replace(/^\[ROLL(?: RESULTS|S MADE IN THE APP)\]\s*/, "").split(" · ");
+  const read = lines.map(rolled);
+  const all = read.filter((line) => line !== undefined);
   return html`
-    <p class="turn rolled" title="Rolled by the app — verified">
-      ${icon("dice")}<span class="lines">${lines.map(rolled)}</span><small>${icon("check")}app roll</small>
-    </p>`;
+    <div class="turn rolled" title="Rolled by the app — verified">
+      ${
+        all.length === lines.length
+          ? rollLines(all, true)
+          : html`<div class="roll-lines">${icon("dice")}<div>${lines.map((line) => html`<div class="roll-line">${line}</div>`)}</div></div>`
+      }
+    </div>`;
 }
 
 /** One turn of the story; the newest reply can be written again. */

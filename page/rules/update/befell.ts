@@ -1,0 +1,48 @@
+import { num } from "../../basics/numbers";
+import { isDefeated, isFoe } from "../../campaign/figures/combatants";
+import type { CampaignState, Change } from "../../campaign/record";
+import { list } from "../party/list";
+import { on } from "../party/model";
+
+const pointsOf = (change: number): string => `${change < 0 ? "−" : "+"}${Math.abs(change)} HP`;
+
+function heroes(before: CampaignState, after: CampaignState): Change[] {
+  const then = new Map(list(before).map(({ id, view }) => [id, view.character]));
+  return list(after).flatMap(({ id, name, view }) => {
+    const old = then.get(id);
+    if (!old) return [];
+    const { hp, conditions } = view.character;
+    const change = num(hp.cur) - num(old.hp.cur);
+    const who = on(after) ? name : "";
+    const left = [who, `${num(hp.cur)} left`].filter(Boolean).join(", ");
+    const begun = conditions.filter((one) => !old.conditions.includes(one));
+    const over = old.conditions.filter((one) => !conditions.includes(one));
+    const told: (Change | false)[] = [
+      change !== 0 && {
+        ...{ kind: "hp", figure: pointsOf(change), text: left, tone: change < 0 ? "bad" : "good" },
+      },
+      begun.length > 0 && {
+        ...{ kind: "condition", figure: begun.join(", "), text: who, tone: "bad" },
+      },
+      over.length > 0 && {
+        ...{ kind: "condition", figure: `No longer ${over.join(", ")}`, text: who, tone: "good" },
+      },
+    ];
+    return told.filter((one) => one !== false);
+  });
+}
+
+function foes({ combat: before }: CampaignState, { combat: after }: CampaignState): Change[] {
+  return before.list.filter(isFoe).flatMap((old): Change[] => {
+    const now = after.list.find(({ id }) => id === old.id);
+    const change = now ? num(now.hp) - num(old.hp) : 0;
+    if (!now || !change) return [];
+    const left = isDefeated(now) ? "defeated" : `${num(now.hp)} left`;
+    return [{ kind: "foe", figure: pointsOf(change), text: `${now.name}, ${left}`, tone: "plain" }];
+  });
+}
+
+/** What an update did to everybody's hit points and conditions, whichever of its keys did it. */
+export function befell(before: CampaignState, after: CampaignState): Change[] {
+  return [...heroes(before, after), ...foes(before, after)];
+}

@@ -1,0 +1,53 @@
+import { html, type Markup } from "../../../basics/markup";
+import type { Figures } from "../../../campaign/figures/derive";
+import { coins } from "../../../campaign/figures/money";
+import { skillBonus } from "../../../campaign/figures/skills";
+import type { CampaignState } from "../../../campaign/record";
+import { type Action, heroCard, rollPlates } from "../../../kit/shared";
+import { guestLock } from "../../../rules/party/keyboard";
+import { list } from "../../../rules/party/list";
+import { activeId, on } from "../../../rules/party/model";
+import { TW } from "../../../tw";
+import { glance } from "../../party/glance";
+import { toolsOf } from "./heroes";
+
+const SKILLS = ["Perception", "Investigation", "Athletics", "Stealth"];
+
+const go = (label: string, screen: string): Action => ({
+  label,
+  press: html`data-goto="${screen}"`,
+});
+
+/** The hero at the keyboard in full. */
+export function ownHero(state: CampaignState, { gold, char }: Figures): Markup {
+  const { ancestry, classPath } = state.character;
+  const hero = glance(state, activeId(state))!;
+  const entry = list(state).find(({ active }) => active)!;
+  const canFight = state.campaign.modules.includes("combat");
+  const canJoin = TW.party?.addDialog && !on(state);
+  const add: Action = {
+    label: "+ Add a hero",
+    press: html`data-party-add title="Playing with friends? Each player gets their own hero."`,
+  };
+  const screens = [
+    go("Sheet", "character"),
+    go("Inventory", "inventory"),
+    ...(canFight ? [go("Combat", "combat")] : []),
+    ...(canJoin ? [add] : []),
+  ];
+  return heroCard({
+    hero: { ...hero, player: "", kin: `L${char.level} ${ancestry} ${classPath}` },
+    purse: coins(gold),
+    below: rollPlates(
+      "Quick skills",
+      SKILLS.map((label) => ({
+        label,
+        bonus: skillBonus(state, label),
+        press: html`data-act="qr" data-k="${label}"`,
+      })),
+    ),
+    ...(!guestLock() && { inspire: html`data-gl-insp="${hero.id}"` }),
+    // Beside a party every line counts.
+    ...(on(state) ? { more: [...screens, ...toolsOf(entry)] } : { words: screens }),
+  });
+}

@@ -1,0 +1,16 @@
+/**
+ * What the frame's look depends on, as marks of its own. Asked by `:has()` in the styles, every
+ * piece of a streamed reply would make the browser look through the whole page again.
+ */
+export function markFrame(content: Element, screen: string): void {
+  const frame = document.getElementById("frame");
+  if (!frame) return;
+  frame.dataset.screen = screen;
+  const marks = {
+    "shows-heroes": !!content.querySelector("[data-hero]"),
+    fighting: !!content.querySelector(".fighting-now"),
+    alerted: !!frame.querySelector("#alerts > .alert"),
+  };
+  for (const [mark, isOn] of Object.entries(marks)) frame.classList.toggle(mark, isOn);
+  if (screen !== "story") frame.classList.remove("with-margin");
+}
