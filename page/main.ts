@@ -35,11 +35,12 @@ import "./art";
 
 import "./screens/account";
 import "./screens/add-hero";
+import "./screens/attack";
+import "./screens/battle-table";
 import "./screens/campaigns";
 import "./screens/character";
 import "./screens/chronicle";
 import "./screens/combat";
-import "./screens/attack";
 import "./screens/equipment";
 import "./screens/gear";
 import "./screens/gear-review";

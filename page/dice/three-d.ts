@@ -3,6 +3,7 @@ import { report, wordsOf } from "../basics/report";
 import type { DiceStyle, ShownDie } from "../campaign/figures/rolls";
 import { prefs, reducedMotion } from "../campaign/saves/preferences";
 import { idle } from "../kit/idle";
+import { late } from "../kit/stage/late";
 import { graphics } from "../kit/stage/webgl";
 import { TW } from "../tw";
 import { clack } from "./clack";
@@ -36,24 +37,8 @@ const ERROR_LENGTH = 160;
 /** Later, the dice would tumble after their number is known. */
 const LATEST_MS = 1200;
 
-let scene: Scene | undefined;
-let coming: Promise<Scene | undefined> | undefined;
+const drawing = late(() => import("./scene"));
 let failure: string | undefined;
-
-/** Fetches what draws the dice; nothing when it can't be had now, and it is tried again. */
-function load(): Promise<Scene | undefined> {
-  coming ??= import("./scene").then(
-    (module) => {
-      scene = module;
-      return scene;
-    },
-    () => {
-      coming = undefined;
-      return undefined;
-    },
-  );
-  return coming;
-}
 
 const isAvailable = (): boolean => !failure && graphics().works;
 
@@ -82,7 +67,7 @@ async function throwThem(dice: readonly ShownDie[], options: ThrowOptions = {}):
   const { diceTheme, diceFont, dice3d: isWanted } = prefs.get();
   if (!isWanted || !dice?.length || !isAvailable()) return false;
   const number = ++newest;
-  const stage = scene ?? (await Promise.race([load(), soon()]));
+  const stage = drawing.here ?? (await Promise.race([drawing.load(), soon()]));
   if (!stage || number !== newest) return false;
   const { style, theme, crit = false, fumble = false } = options;
   const set = themeFor(style) ?? theme ?? diceTheme ?? "hoard";
@@ -92,7 +77,7 @@ async function throwThem(dice: readonly ShownDie[], options: ThrowOptions = {}):
 
 /** An empty text also while the library is on its way: who wants pictures waits for `ready`. */
 function thumbnail(set: string, kind: Kind = 20, size = 160): string {
-  const stage = scene;
+  const stage = drawing.here;
   if (!stage || !isAvailable()) return "";
   const look = { set, font: stage.fontOf(prefs.get().diceFont) };
   return attempt(stage, () => stage.pictureOf(kind, look, size)) ?? "";
@@ -102,7 +87,7 @@ function thumbnail(set: string, kind: Kind = 20, size = 160): string {
 export async function prepare(): Promise<void> {
   await idle();
   if (!prefs.get().dice3d || reducedMotion() || !isAvailable()) return;
-  const stage = await load();
+  const stage = await drawing.load();
   if (!stage) return;
   const { diceTheme: set, diceFont } = prefs.get();
   for (const step of stage.warmUp({ set, font: stage.fontOf(diceFont) })) {
@@ -122,15 +107,15 @@ export const dice3d = {
     return failure ?? graphics().error;
   },
   get lastRoll(): Frames | undefined {
-    return scene?.lastFrames();
+    return drawing.here?.lastFrames();
   },
-  ready: async (): Promise<boolean> => isAvailable() && !!(await load()),
+  ready: async (): Promise<boolean> => isAvailable() && !!(await drawing.load()),
   throw: throwThem,
-  busy: () => !!scene?.flying(),
+  busy: () => !!drawing.here?.flying(),
   clack,
   thumbnail,
-  _debug: () => scene?.screenReport(),
-  _dropTextures: (set: string) => scene?.dropSet(set),
+  _debug: () => drawing.here?.screenReport(),
+  _dropTextures: (set: string) => drawing.here?.dropSet(set),
 };
 
 TW.dice3d = dice3d;

@@ -8,7 +8,8 @@ const ID_LENGTH = 7;
 
 /** One figure of a place on the battle table. */
 export function square(value: unknown): number {
-  return clamp(round(value, 0), -FARTHEST, FARTHEST);
+  // A little less than nothing is no "-0": the save would hold another square than the page.
+  return clamp(round(value, 0), -FARTHEST, FARTHEST) + 0;
 }
 
 /** How far off somebody stands when no square is known; 0 when that isn't said either. */

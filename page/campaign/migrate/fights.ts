@@ -1,5 +1,5 @@
 import { clone, isRecord, type Loose } from "../../basics/data";
-import { numberOrNull, round } from "../../basics/numbers";
+import { isNumeric, numberOrNull, round } from "../../basics/numbers";
 import { coerce } from "../figures/collections";
 import { randomId, square } from "../figures/combatants";
 import { spelledConditions } from "../figures/conditions";
@@ -31,7 +31,8 @@ function shapeCombatant(combatant: Loose): void {
   toNumbers(combatant, ["hp", "maxHp", "ac", "initBonus"]);
   combatant.init = numberOrNull(combatant.init);
   combatant.conditions = spelledConditions(namesOf(combatant.conditions));
-  if (isRecord(combatant.pos)) {
-    combatant.pos = { x: square(combatant.pos.x), y: square(combatant.pos.y) };
+  const { pos } = combatant;
+  if (isRecord(pos) && isNumeric(pos.x) && isNumeric(pos.y)) {
+    combatant.pos = { x: square(pos.x), y: square(pos.y) };
   } else delete combatant.pos;
 }

@@ -87,13 +87,6 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
     </div>`;
 }
 
-declare module "../../tw" {
-  interface Modules {
-    /** The fight as a place: miniatures on a mat. */
-    battleTable: { panel(state: CampaignState): Markup };
-  }
-}
-
 view({
   id: "combat",
   module: "combat",
@@ -101,5 +94,6 @@ view({
   icon: "swords",
   order: 3,
   render,
+  drawn: (root, state) => TW.battleTable?.drawn(root, state),
   clicks: combatClicks,
 });
