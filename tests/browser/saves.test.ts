@@ -3,7 +3,7 @@ import { type Browser, expect, type Page } from "@playwright/test";
 import { storyTurns } from "../fixtures/story";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./game";
-import { play } from "./playing";
+import { declineWizard, play } from "./playing";
 
 test.use({ serviceWorkers: "block" });
 test.describe.configure({ timeout: 60_000 });
@@ -78,6 +78,7 @@ async function device(browser: Browser, baseURL: string, isNew: boolean): Promis
     await cloud!.whenSynced!();
   }, isNew);
   await expect(entrance).toBeHidden();
+  if (isNew) await declineWizard(page);
   return page;
 }
 
