@@ -83,10 +83,14 @@ function thumbnail(set: string, kind: Kind = 20, size = 160): string {
   return attempt(stage, () => stage.pictureOf(kind, look, size)) ?? "";
 }
 
+/** Where the processor draws, warming up holds the page for a moment: the first clicks go first. */
+const SETTLED_MS = 15_000;
+
 /** Makes the first throw as quick as the second, while the player reads. */
 export async function prepare(): Promise<void> {
   await idle();
   if (!prefs.get().dice3d || reducedMotion() || !isAvailable()) return;
+  if (graphics().isSoftware) await new Promise((resolve) => setTimeout(resolve, SETTLED_MS));
   const stage = await drawing.load();
   if (!stage) return;
   const { diceTheme: set, diceFont } = prefs.get();

@@ -1,6 +1,7 @@
-import { html, type Markup } from "../../basics/markup";
+import { html, type Markup, nothing } from "../../basics/markup";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
+import { row } from "../../kit/rows";
 import { view } from "../../kit/views";
 import { clicks } from "./actions";
 import { activity } from "./activity";
@@ -23,13 +24,17 @@ const RIGHT: readonly Card[] = [stock, resources, jobs, anvil];
 
 /** Where the open campaign stands, and what to do next. */
 function render(_root: HTMLElement, state: CampaignState, figures: Figures): Markup {
-  const draw = (cards: readonly Card[]): Markup =>
-    html`${cards.map((card) => card(state, figures))}`;
+  // A card that hasn't changed is left alone.
+  const draw = (place: string, cards: readonly Card[]): Markup =>
+    html`${cards.map((card, index) => {
+      const markup = card(state, figures) || nothing;
+      return markup.text ? row(`hub-${place}-${index}`, markup) : nothing;
+    })}`;
   return html`
     <div class="hub">
-      ${draw(ACROSS)}
-      <div class="hub-column">${draw(LEFT)}</div>
-      <div class="hub-column">${draw(RIGHT)}</div>
+      ${draw("across", ACROSS)}
+      <div class="hub-column">${draw("left", LEFT)}</div>
+      <div class="hub-column">${draw("right", RIGHT)}</div>
     </div>`;
 }
 

@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { row } from "../../kit/rows";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
 import { awardJournal, journalClicks, journalTyping } from "./award-journal";
@@ -28,9 +29,9 @@ function render(_root: HTMLElement, state: CampaignState, figures: Figures): Mar
       <button type="button" class="btn ghost" data-act="addTrack" title="Level up another skill, like Fishing">${icon("plus")}Add a skill track</button>
       <button type="button" class="btn" data-act="award">${icon("star")}Award XP</button></header>
     <div class="progression">
-      ${characterLevels(state, figures)}
+      ${row("levels", characterLevels(state, figures))}
       <div class="progression-side">${builtInTrack(state, figures)}${figures.tracks.map(skillTrack)}</div>
-      ${awardJournal(state)}
+      ${row("awards", awardJournal(state))}
     </div>`;
 }
 
