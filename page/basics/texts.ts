@@ -37,3 +37,8 @@ const RUNS: readonly RegExp[] = [
 export function respaced(text: string): string {
   return RUNS.reduce((parted, run) => parted.replace(run, "$1 "), text);
 }
+
+/** "1 entry", "2 entries". */
+export function counted(count: number, word: string): string {
+  return `${count} ${count === 1 ? word : word.replace(/y$/, "ie").concat("s")}`;
+}

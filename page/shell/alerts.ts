@@ -144,12 +144,11 @@ export function showWaiting(): void {
 
 function alert(one: Alert, waiting: Drawable): Markup {
   const { tone, text, buttons } = one;
-  const style = tone === "bad" ? "ember" : "ghost";
   const ready = buttons.filter(([key]) => isReady(key));
   return html`
     <div class="alert ${tone}">
       <p>${text}</p>
-      ${ready.map(([key, label]) => html`<button type="button" class="btn small ${style}" data-alert="${key}">${label}</button>`)}
+      ${ready.map(([key, label], index) => html`<button type="button" class="btn small ${tone === "bad" && index === 0 ? "ember" : "ghost"}" data-alert="${key}">${label}</button>`)}
       ${waiting}
       ${
         canWait(one) &&

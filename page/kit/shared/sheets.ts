@@ -71,7 +71,7 @@ export function unwrittenSheet({ title, text, picture, actions }: UnwrittenSheet
       <h2>${title}</h2><p>${text}</p>
       ${!!actions?.length && html`<div class="row">${actions.map((one) => actionButton(one))}</div>`}
     </div>`;
-  return neatline(inside, "sheet");
+  return neatline(inside, "alone");
 }
 
 export interface TraitCard {

@@ -13,7 +13,7 @@ function row({ a, i, here, where, inHand }: ListedAttack, isFirst: boolean): Mar
   const at = html`data-i="${i}"`;
   return html`
     <li class="blow ${!here && "elsewhere"}">
-      <button type="button" class="edit-words" data-act="editAtk" ${at} title="Edit ${name}">
+      <button type="button" class="text-press edit-words" data-act="editAtk" ${at} title="Edit ${name}">
         <b>${name}${icon("edit")}</b>${about.length > 0 && html`<small>${t(about.join(" · "))}</small>`}</button>
       <button type="button" class="btn small ${isFirst && here && "outline"}" data-act="atk" ${at} aria-label="Hit ${signed(bonus)} with ${name}">Hit <b>${signed(bonus)}</b></button>
       <button type="button" class="btn small" data-act="dmgRoll" ${at} aria-label="${damage} damage of ${name}">${dieShape(damage)}${damage}</button>

@@ -21,7 +21,7 @@ function uses({ name, usesMax, usesLeft }: Feature, place: number): Markup | fal
   return html`
     <span class="uses" role="group" aria-label="${left} of ${usesMax} uses of ${name}">${pips.map(
       (isLeft, k) =>
-        html`<button type="button" class="pip ${isLeft && "on"}" ${at} data-k="${k}" aria-label="${isLeft ? "Spend" : "Restore"} a use"></button>`,
+        html`<button type="button" class="pip ${isLeft && "full"}" ${at} data-k="${k}" aria-label="${isLeft ? "Spend" : "Restore"} a use"></button>`,
     )}</span>`;
 }
 
@@ -29,7 +29,7 @@ function feature(one: Feature, place: number): Markup {
   const { name, type, recovery, effect, notes } = one;
   return html`
     <li class="trait">
-      <h3><button type="button" class="edit-words" data-act="editFeat" data-i="${place}" title="Edit ${name}">${name}${icon("edit")}</button>
+      <h3><button type="button" class="text-press edit-words" data-act="editFeat" data-i="${place}" title="Edit ${name}">${name}${icon("edit")}</button>
         ${uses(one, place)}<small>${[type, recovery].filter(Boolean).join(" · ")}</small></h3>
       <p>${t(effect)}</p>${notes && html`<p class="muted">${t(notes)}</p>`}
     </li>`;

@@ -46,7 +46,7 @@ function held({ conditions, conditionNotes = {} }: HeroSheet): Markup | false {
     <ul class="held">${conditions.map(
       (name) => html`
         <li>${switchChip({ label: name, isOn: true, isBad: true, press: html`data-act="cond" data-name="${name}"` })}
-          <button type="button" class="held-note" data-act="condNote" data-name="${name}" title="How long ${name} lasts">${conditionNotes[name] || html`<span class="unseen">no duration noted</span>Duration…`}</button></li>`,
+          <button type="button" class="text-press held-note" data-act="condNote" data-name="${name}" title="How long ${name} lasts">${conditionNotes[name] || html`<span class="unseen">no duration noted</span>Duration…`}</button></li>`,
     )}</ul>`;
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { html } from "../../basics/markup";
-import { counted, type Dated, dayNamed, folded } from "./folding";
+import { counted } from "../../basics/texts";
+import { type Dated, dayNamed, folded } from "./folding";
 
 /** The boxes as their headings and counts, an open one with a star. */
 function boxes(days: readonly number[]): string[] {

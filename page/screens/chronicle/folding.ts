@@ -1,5 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
+import { counted } from "../../basics/texts";
 
 /* Long lists fold into days, weeks and years of game time, the newest of each open. */
 
@@ -18,10 +19,6 @@ export type Counted = "entry" | "checkpoint";
 /** "Day 12 — 8:00 a.m." was written on day 12; 0 when the text names none. */
 export function dayNamed(text: string): number {
   return num(/\bday\s+(\d+)/i.exec(text)?.[1]);
-}
-
-export function counted(count: number, word: string): string {
-  return `${count} ${count === 1 ? word : word.replace(/y$/, "ie").concat("s")}`;
 }
 
 /** What lies between two dated ones was written on the day of the older one. */

@@ -1,5 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
+import { counted } from "../../basics/texts";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, JournalEntry } from "../../campaign/record";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
@@ -53,7 +54,7 @@ function list(state: CampaignState): Markup {
   const found = matches(state);
   const { q, shown } = memory();
   return html`
-    <p class="journal-count" role="status">${found.length} entries</p>
+    <p class="journal-count" role="status">${counted(found.length, "entry")}</p>
     ${timeline(found)}
     ${
       q &&

@@ -44,7 +44,7 @@ function tools(state: CampaignState, row: Combatant): Markup {
   const isLiving = isFoe(row) && !isDefeated(row);
   const about = [`INIT ${signed(initBonus)}`, attack, notes].filter(Boolean).join(" · ");
   return html`
-    <button type="button" class="turn-about" ${at(row, "setInit")} title="Click to set initiative"><span class="turn-ac">AC ${ac} · </span>${about}</button>
+    <button type="button" class="text-press turn-about" ${at(row, "setInit")} title="Click to set initiative"><span class="turn-ac">AC ${ac} · </span>${about}</button>
     ${isFoe(row) && html`<button type="button" class="btn ghost icon-only" ${at(row, "rm")} title="Remove" aria-label="Remove ${name}">${icon("trash")}</button>`}
     <input type="number" min="0" inputmode="numeric" placeholder="amt" id="amount-${row.id}" aria-label="Amount for ${name}">
     <button type="button" class="btn small" ${at(row, "hit")} aria-label="Dmg: ${name}">Dmg</button>

@@ -1,4 +1,5 @@
 import { html, type Markup, nothing } from "../../basics/markup";
+import { counted } from "../../basics/texts";
 import type { CampaignState, Contact } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { tag } from "../../kit/pieces";
@@ -31,7 +32,7 @@ const nonePicked = html`
     <p class="muted">Pick a place to see what the party knows about it. Drag to move around, scroll or pinch to zoom.</p>
   </div>`;
 
-export const areaCount = (number: number): string => `${number} area${number === 1 ? "" : "s"}`;
+export const areaCount = (number: number): string => counted(number, "area");
 
 /** What the party knows of the picked place. */
 export function leaf(state: CampaignState, page: MapPage): Markup {

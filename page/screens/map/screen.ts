@@ -1,4 +1,5 @@
 import { html, type Markup, nothing } from "../../basics/markup";
+import { counted } from "../../basics/texts";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { actionButton, type IndexTab, indexTabs, neatline, unwrittenSheet } from "../../kit/shared";
@@ -42,7 +43,7 @@ function summary(state: CampaignState, { open, places, region, atlas }: MapPage)
       .join(" · ");
   }
   const others = atlas.places.filter((place) => atlas.regionOf(place) !== region).length;
-  const known = `${places.length} place${places.length === 1 ? "" : "s"} known`;
+  const known = `${counted(places.length, "place")} known`;
   return [region, known, others && `${others} in other regions`].filter(Boolean).join(" · ");
 }
 

@@ -1,5 +1,6 @@
 import { html, type Markup } from "../../basics/markup";
 import { num, round } from "../../basics/numbers";
+import { counted } from "../../basics/texts";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, XpAward } from "../../campaign/record";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
@@ -53,7 +54,7 @@ function table(state: CampaignState): Markup {
   const { tracks } = state.progression;
   const hasSmith = builtInLevels(state).length > 0;
   const rows = rowsOf(state);
-  if (!rows.length) return empty("No awards match.");
+  if (!rows.length) return empty(state.xpLog.length ? "No awards match." : "No awards yet.");
   const names = new Map(tracks.map(({ id, name }) => [id, name]));
   const skills = ({ trackXP = {} }: XpAward): string =>
     Object.entries(trackXP)
@@ -86,7 +87,7 @@ export function awardJournal(state: CampaignState): Markup {
     ["skills", state.progression.tracks.length > 0 && "Skills"],
   ];
   return html`
-    <section class="panel award-journal"><header><h2 class="eyebrow">Award journal <small>${state.xpLog.length} awards</small></h2></header>
+    <section class="panel award-journal"><header><h2 class="eyebrow">Award journal <small>${counted(state.xpLog.length, "award")}</small></h2></header>
       <div class="journal-tools">
         <label class="search">${icon("search")}<input type="search" data-field="q" aria-label="Search awards" placeholder="Search awards…" value="${q}"></label>
         <div class="choices" role="group" aria-label="Show awards of">${filters.map(

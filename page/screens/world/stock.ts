@@ -5,20 +5,23 @@ import { get } from "../../campaign/live/open";
 import type { CampaignState, SellerStock } from "../../campaign/record";
 import { form } from "../../kit/forms";
 import { icon } from "../../kit/icons";
-import { gp, qty, t } from "../../kit/pieces";
+import { empty, gp, qty, t } from "../../kit/pieces";
 
 export function stockPanel({ story }: CampaignState): Markup {
   return html`
     <section class="panel stock">
       <h2 class="eyebrow">Seller stock <small>seller-owned — not your inventory</small>
-        <button type="button" class="btn small" data-act="stock" title="New stock line" aria-label="New stock line">${icon("plus")}</button>
+        <button type="button" class="btn ghost small" data-act="stock" title="New stock line" aria-label="New stock line">${icon("plus")}</button>
       </h2>
-      <div class="table-wrap"><table>
-        <thead><tr><th>Seller</th><th>Item</th><th>Qty</th><th>Price</th><th>Notes</th></tr></thead>
-        <tbody>${story.sellerStock.map(line)}</tbody>
-      </table></div>
+      ${story.sellerStock.length ? table(story.sellerStock) : empty("Nobody’s goods are listed yet.")}
     </section>`;
 }
+
+const table = (lines: readonly SellerStock[]): Markup => html`
+  <div class="table-wrap"><table>
+    <thead><tr><th>Seller</th><th>Item</th><th>Qty</th><th>Price</th><th>Notes</th></tr></thead>
+    <tbody>${lines.map(line)}</tbody>
+  </table></div>`;
 
 function line(
   { seller, item, qty: count, price, unit, notes }: SellerStock,

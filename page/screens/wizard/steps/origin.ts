@@ -103,7 +103,7 @@ function dragons({ dragon }: HeroForm): Markup {
     value,
     title: value,
     note: `${damage} · ${breath.split(",")[0]}`,
-    picture: html`<i class="swatch" style="--swatch: ${DRAGON_COLORS[value as DragonColor]}"></i>`,
+    picture: html`<i class="scale-color" style="--scale: ${DRAGON_COLORS[value as DragonColor]}"></i>`,
   }));
   return html`
     <h3>Dragon ancestry — your breath weapon and resistance</h3>
