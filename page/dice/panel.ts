@@ -155,6 +155,11 @@ const typing: FieldTable = {
   },
 };
 
+/** Damage that nobody rolls would lie over the next screen's buttons, and over Send, for ever. */
+function glanceEnds(): void {
+  if (tray.glance && !tray.card?.rolling) changeTray({ glance: false });
+}
+
 let root: HTMLElement | undefined;
 let spinner: ReturnType<typeof setInterval> | undefined;
 
@@ -165,6 +170,10 @@ export function mount(): void {
     document.body.append(root);
     delegate(root, clicks);
     fields(root, typing, {});
+    addEventListener("hashchange", glanceEnds);
+    addEventListener("focusin", ({ target }) => {
+      if (target instanceof HTMLTextAreaElement) glanceEnds();
+    });
     void prepare();
   }
   draw(root, markup());

@@ -23,7 +23,8 @@ function jobLines(job: Contract): string[] {
     `- ${id} ${client || "(no client)"}: ${task} — ${status}`,
     dueDay && `due Day ${dueDay}`,
     pay && `${pay} gp`,
-    reward && `reward: ${reward}`,
+    // Told twice, it would be paid twice.
+    reward && reward !== `${pay} gp` && `reward: ${reward}`,
   );
   return [
     inline(terms.join(", "), project && `where: ${project}`),

@@ -42,6 +42,9 @@ test.each([
   ["+4 · 1d6+2", { bonus: 4, damage: "1d6+2" }],
   ["Bite +5, 2d6 + 3 piercing", { bonus: 5, damage: "2d6+3" }],
   ["-1 d4", { bonus: -1, damage: "d4" }],
+  ["Hooked knife +4 (1d6+2)", { bonus: 4, damage: "1d6+2" }],
+  ["Bow +4 to hit, range 80/320 ft., 5 (1d6 + 2) piercing", { bonus: 4, damage: "1d6+2" }],
+  ["+2 while the second2 bell rings", undefined],
   ["Claws", undefined],
   ["1d6+2", undefined],
 ])("the attack line %s", (line, attack) => {

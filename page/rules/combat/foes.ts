@@ -79,8 +79,12 @@ export function addEnemies({ combat }: HeroView, foe: Foe, count: number): void 
   }
 }
 
-// Without the look ahead, a bonus of many thousand digits would be tried at each of them.
-const ATTACK = /([+-]\d+)(?!\d)(?:\s*[·,;|])?\s*(\d*d\d+(?:\s*[+-]\s*\d+)?)/i;
+/**
+ * The Game Master writes attacks in its own way: "+4 (1d6+2)", "+4 to hit, reach 5 ft., 5 (1d6+2)".
+ * Every repetition has an end, so that a line of a hundred thousand digits doesn't hold up the page.
+ */
+const ATTACK =
+  /([+-]\d{1,3})(?!\d)[^+-]{0,60}?(?<![a-z\d])(\d{0,3}d\d{1,3}(?:\s{0,3}[+-]\s{0,3}\d{1,3})?)/i;
 
 /** A foe's attack line, "+4 · 1d6+2", taken apart; nothing when it holds no such pair. */
 export function parseAtk(line = ""): { bonus: number; damage: string } | undefined {

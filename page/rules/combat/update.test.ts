@@ -289,7 +289,13 @@ test("the end leaves the heroes, a journal entry and a receipt", () => {
     k: "Fight ends — round 2",
     v: "0 of 2 foes defeated (Bandit 1, Bandit 2). Bandit 1's turn · Wolf recorded defeated · Wolf leaves the fight",
   });
-  expect(told(state, { end: true })).toEqual(["Combat over"]);
-  expect(state.journal.at(-1)!.k).toBe("Fight ends — round 1");
+});
+
+test("a fight that is over already isn't ended once more", () => {
+  const state = bandits();
+  told(state, { end: true });
+  const { length } = state.journal;
+  expect(told(state, { end: true })).toEqual([]);
+  expect(state.journal).toHaveLength(length);
   expect(state.encounters).toHaveLength(1);
 });

@@ -35,8 +35,10 @@ function placesTaken({ state: { combat }, value, warn }: CombatChange): void {
 
 function fightEnds({ state, value, op, warn }: CombatChange): void {
   if (!value.end) return;
-  const { list, log, round } = state.combat;
+  const { active, list, log, round } = state.combat;
   const foes = list.filter(isFoe);
+  // The player has ended it already, on the Combat screen.
+  if (!active && !foes.length) return;
   const fallen = `${foes.filter(isDefeated).length} of ${foes.length} foes defeated`;
   const names = foes.map((foe) => foe.name).join(", ");
   const told = log

@@ -1,8 +1,13 @@
 import { expect, test } from "vitest";
+import { applyUpdate as changeByUpdate } from "../update/apply";
+import { itemKeys } from "../update/item-keys";
+import { registerKeys } from "../update/table";
 import { migrate, repair } from "./corrections";
 import { equip } from "./equip";
 import { applyUpdate, slotKey } from "./equip-key";
 import { heroWith, type Piece } from "./samples";
+
+registerKeys(...itemKeys);
 
 const weapon = (name: string): Piece => ({ name, category: "Weapon" });
 const places = ({ items }: ReturnType<typeof heroWith>) =>
@@ -16,6 +21,17 @@ test("a weapon for two hands sends the shield back to the pack", () => {
   expect(state.character.equipped).toEqual({ mainHand: "EQ-003" });
   expect(places(state)).toEqual({ Mace: "Carried", Shield: "Carried", Maul: "Equipped" });
   expect(state.character.attacks.map(({ name }) => name)).toEqual(["Maul"]);
+});
+
+test("what the Game Master hands over as equipped goes into its slot, if that is free", () => {
+  const state = heroWith({ mainHand: weapon("Mace") });
+  const given = ["Shield", "Club"].map((name) => {
+    const category = name === "Shield" ? "Armor" : "Weapon";
+    return { name, category, qty: 1, location: "Equipped" };
+  });
+  changeByUpdate(state, { newItems: given });
+  expect(state.character.equipped).toEqual({ mainHand: "EQ-001", offHand: "EQ-002" });
+  expect(places(state)).toEqual({ Mace: "Equipped", Shield: "Equipped", Club: "Carried" });
 });
 
 test("only rings and ammunition stand in two slots at once", () => {

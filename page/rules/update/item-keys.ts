@@ -1,6 +1,7 @@
 import { has, type Loose, own, safeKey } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { num, round } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import { seqId } from "../../campaign/figures/ids";
@@ -9,7 +10,7 @@ import type { HeroView, Item } from "../../campaign/record";
 import { TW } from "../../tw";
 import { hold, releaseHold } from "../actions/holds";
 import { itemOf, material, newItem } from "../actions/items";
-import { moveItem } from "../actions/moving";
+import { moveItem, putAt } from "../actions/moving";
 import { addLink, followLinks } from "../actions/stacks";
 import { entriesOf, explicit } from "./entries";
 import type { Glance, UpdateKey, UpdateLog } from "./table";
@@ -32,6 +33,7 @@ const gained = (name: string, qty: number, { reason }: Loose): Glance => ({
 
 function addItems(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const entry of entriesOf("newItems", value)) addItem(state, { ...entry }, log);
+  wearNew(state);
 }
 
 function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
@@ -63,6 +65,28 @@ function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
     html`New item <b>${added.id}</b> ${textOf(entry.name)}${qty !== 0 && ` ×${qty}`}`,
     qty ? gained(textOf(entry.name), qty, entry) : undefined,
   );
+}
+
+/** An item called equipped that fills no slot would be neither worn nor put away. */
+function putOn(state: HeroView, item: Item): void {
+  const { equipped } = state.character;
+  const slot = TW.equipment?.suggest(item) ?? "";
+  item.location = "Carried";
+  if (!slot || own(equipped, slot)) return;
+  try {
+    putAt(state, item, "Equipped");
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    item.location = "Carried";
+  }
+}
+
+function wearNew(state: HeroView): void {
+  if (!TW.equipment) return;
+  const worn = Object.values(state.character.equipped);
+  for (const item of state.items) {
+    if (item.location === "Equipped" && !worn.includes(item.id)) putOn(state, item);
+  }
 }
 
 /** Later changes sent for the new id land on the row. */

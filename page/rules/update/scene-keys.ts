@@ -25,6 +25,8 @@ function setScene(state: HeroView, value: unknown, log: UpdateLog): void {
       log.op(html`Campaign ${key} updated`);
     }
   }
+  // What was to be done next belongs to the situation before.
+  if (has(scene, "situation") && !has(scene, "nextAction")) state.meta.nextAction = "";
   const place = has(scene, "location") && TW.memory?.noteLocation(state);
   if (place) log.op(html`New place on the map: <b>${place.name}</b>`);
 }

@@ -6,6 +6,7 @@ import type { RollResult } from "../../campaign/figures/rolls";
 import { commit } from "../../campaign/live/commit";
 import { get, setState } from "../../campaign/live/open";
 import { dice } from "../../dice";
+import { changeTray } from "../../dice/tray";
 import { heroWith } from "../../rules/gear/samples";
 import { switchTo } from "../../rules/party/keyboard";
 import { partyOf } from "../../rules/party/samples";
@@ -58,6 +59,18 @@ test("an attack tells why it goes as it does, spends its arrow and leaves its da
   expect(roll).toHaveBeenLastCalledWith(
     expect.objectContaining({ label: "Bow — CRITICAL damage (piercing)", crit: true }),
   );
+  expect(TW.heroRolls!.next()).toBeUndefined();
+});
+
+test("a foe's attack offers no damage of the hero's", () => {
+  const state = heroWith({ mainHand: { name: "Club", category: "Weapon", props: "1d4" } });
+  setState(state);
+  TW.dice!.attack!(TW.equipment!.wielded(state)!);
+  expect(TW.heroRolls!.next()).toBeDefined();
+  roll.mockReset(); // the real dice
+  dice.roll({ label: "Goblin attacks", expr: "1d20+4" });
+  vi.clearAllTimers();
+  changeTray({ glance: false, open: false }); // numbers run over it while dice are in the air
   expect(TW.heroRolls!.next()).toBeUndefined();
 });
 

@@ -16,10 +16,10 @@ export function attack(row: Attack | undefined): void {
   waiting = { owner: owner(), attack: struck.attack, isCritical: struck.result.crit };
 }
 
-/** Another kind of attack was made: the damage on the tray would be a weapon's. */
-export function forgetDamage(): void {
+// Under any later roll, a foe's or a spell's, the tray would offer damage that isn't its own.
+dice.onThrow(() => {
   waiting = undefined;
-}
+});
 
 const CHANGED = "The active hero changed. Reopen the original hero’s damage roll.";
 

@@ -1,8 +1,9 @@
 import { num } from "../../basics/numbers";
+import { queueLine } from "../../campaign/figures/queued-lines";
 import { signed } from "../../campaign/figures/skills";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { Attack, Combat, Combatant } from "../../campaign/record";
+import type { Attack, CampaignState, Combat, Combatant } from "../../campaign/record";
 import { dice } from "../../dice";
 import { form } from "../../kit/forms";
 import { toast } from "../../kit/notices";
@@ -20,6 +21,12 @@ import { strike } from "../attack/strike";
 
 const silently = (label: string, text: string): void =>
   void commit(label, ({ combat }) => note(combat, text), { silent: true });
+
+/** The Game Master reads the dice of this blow too, and would take the damage off once more. */
+function tellTaken(state: CampaignState, name: string, damage: number): void {
+  if (state.saga.turns.length)
+    queueLine(state, `${name} took ${damage} damage, already on the sheet`);
+}
 
 /** A foe attacks the hero at the keyboard. */
 export function foeAttacks(foe: Combatant): void {
@@ -61,6 +68,7 @@ export function foeAttacks(foe: Combatant): void {
           applyHp(hero, "damage", total, foe.name, { critical: natural === 20 }),
         );
         note(now.combat, `${foe.name} hits ${name} for ${total}`);
+        tellTaken(now, name, total);
       }),
   });
 }
@@ -98,9 +106,10 @@ function attackWith(foe: Combatant, row: Attack): void {
     write: ({ total }, { total: harm }) => {
       // It may have been taken off the list while the question stood there.
       if (!get().combat.list.some(({ id }) => id === foe.id)) return;
-      commit(`${foe.name} takes ${harm}`, ({ combat }) => {
-        const end = hurtFoe(combat, foe.id, harm);
-        note(combat, `${told(total)} — hit, ${harm} damage${end}`);
+      commit(`${foe.name} takes ${harm}`, (now) => {
+        const end = hurtFoe(now.combat, foe.id, harm);
+        note(now.combat, `${told(total)} — hit, ${harm} damage${end}`);
+        tellTaken(now, foe.name, harm);
       });
     },
   });

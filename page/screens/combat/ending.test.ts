@@ -15,6 +15,7 @@ beforeEach(() => {
   state.itemNames["EQ-900"] = "Arrow";
   setState(state);
   commit("Fight", (now) => {
+    now.saga.turns.push({ id: "T1", role: "player", text: "I draw.", day: 1, time: "" } as never);
     ensureCurrent(now);
     const goblin = { id: "g", name: "Goblin", hp: 0, maxHp: 7, cr: "1/4", ac: 13 };
     now.combat.list.push({ ...goblin, init: 3, initBonus: 0, conditions: [] });
@@ -48,6 +49,7 @@ test.each([
   expect(get().combat).toMatchObject({ active: false, list: [] });
   expect(get().xpLog.at(-1)).toMatchObject({ charXP: 50, relatedId: "ENC-001" });
   expect(get().journal.at(-1)).toMatchObject({ k: "Combat: Defeated Goblin" });
+  expect(get().saga.queued?.at(-1)).toContain("50 XP each already awarded");
   undo();
   expect(get().combat.active).toBe(true);
   expect(arrows()).toBe(-5);

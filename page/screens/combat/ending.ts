@@ -2,6 +2,7 @@ import { own } from "../../basics/data";
 import { clamp, num } from "../../basics/numbers";
 import { noCombat } from "../../campaign/figures/combatants";
 import { combatXP } from "../../campaign/figures/foes";
+import { queueLine } from "../../campaign/figures/queued-lines";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, Combat, HeroView } from "../../campaign/record";
@@ -96,13 +97,19 @@ export function endCombat(): void {
         toast(CHANGED, "bad");
         return;
       }
+      let each = 0;
       commit("Combat ended", (open) => {
         for (const [place, one] of fired.entries()) gather(open, one, num(values[`shot${place}`]));
         tell(open, String(values.activity), String(values.note));
         const xp = Math.max(0, Math.round(num(values.charXP)));
-        close(open, xp === combatXP(open).total ? {} : { totalXP: xp });
+        const receipt = close(open, xp === combatXP(open).total ? {} : { totalXP: xp });
         open.combat = noCombat();
+        each = receipt?.credited ?? 0;
+        // Else it would award them in its next reply, and find the foes still standing.
+        const told = `Fight ended in the app: ${values.activity}, ${each} XP each already awarded`;
+        if (open.saga.turns.length) queueLine(open, told);
       });
+      if (each) toast(`+${each} XP${isParty ? " for each hero who fought" : ""}`, "good");
     },
   });
 }

@@ -1,5 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
-import { isFoe } from "../../campaign/figures/combatants";
+import { isDefeated, isFoe } from "../../campaign/figures/combatants";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { empty } from "../../kit/pieces";
@@ -30,10 +30,17 @@ function buttons(state: CampaignState): Button[] {
     const current = acting(combat);
     // On the hero's own turn it would invite a beginner to skip it; a foe has its own button.
     const isIdle = !current?.pc && !(current && isFoe(current) && parseAtk(current.attack));
+    const foes = combat.list.filter(isFoe);
+    // The experience comes with the end, which nobody looks for in a plain row of buttons.
+    const isWon = foes.length > 0 && foes.every(isDefeated);
     return [
       { act: "prev", label: "Prev", look: "ghost" },
-      { act: "next", label: html`Next turn${icon("next")}`, look: isIdle ? "primary" : "" },
-      { act: "end", label: "End encounter", look: "ghost" },
+      {
+        act: "next",
+        label: html`Next turn${icon("next")}`,
+        look: isIdle && !isWon ? "primary" : "",
+      },
+      { act: "end", label: "End encounter", look: isWon ? "primary" : "ghost" },
     ];
   }
   const hasFoes = combat.list.some(isFoe);

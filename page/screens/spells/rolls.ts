@@ -7,14 +7,13 @@ import { gm } from "../../master";
 import { diceFor, slotFor } from "../../rules/spells/dice";
 import { find } from "../../rules/spells/list";
 import { ORD } from "../../rules/spells/slots";
-import { forgetDamage } from "../attack/follow-up";
 import { rollOf } from "../attack/strike";
 
-/** Rolls to hit with a spell; the dice that follow are no weapon's. */
+/** Rolls to hit with a spell. */
 export function spellAttack(name = "", extra: Partial<RollOptions> = {}): void {
   const label = name ? `${name} — spell attack` : "Spell attack";
   const options = rollOf(gm.rollExpr({ spell: name || label, attack: "" }));
-  if (dice.roll({ label, ...options, ...extra })) forgetDamage();
+  dice.roll({ label, ...options, ...extra });
 }
 
 /** What a spell's dice do, as its roll is called: the sounds go by these words. */
