@@ -47,7 +47,8 @@ test("a sword from the bag, a potion, a spell, and the way back", async ({ page 
   // What the dice tray's own button does.
   await page.evaluate(() => window.TW.heroRolls!.next()!.roll());
   expect((await rolled(page)).slice(0, 2)).toEqual([
-    "Old sword — damage (slashing)",
+    // One throw in twenty is a natural 20.
+    expect.stringMatching(/^Old sword — (CRITICAL )?damage \(slashing\)$/),
     "Old sword — attack",
   ]);
 
