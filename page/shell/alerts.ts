@@ -19,12 +19,20 @@ type Button = readonly [key: AlertKey, label: string];
 
 export interface Alert {
   tone: Tone;
+  /** The alert in a word or two, where there is no room for more. */
+  word: string;
   text: string;
   buttons: readonly Button[];
 }
 
-const tell = (tone: Tone, text: string, ...buttons: readonly (Button | false)[]): Alert => ({
+const tell = (
+  tone: Tone,
+  word: string,
+  text: string,
+  ...buttons: readonly (Button | false)[]
+): Alert => ({
   tone,
+  word,
   text,
   buttons: buttons.filter((button) => button !== false),
 });
@@ -37,6 +45,7 @@ function* versions(): Generator<Alert> {
   for (const { here, other } of twoVersions()) {
     yield tell(
       "warn",
+      "Played on two devices",
       `“${here.name}” was played on two devices, so you have both. Played here: “${here.name}” (${whenOf(here)}). On the other device: “${other.name}” (${whenOf(other)}).`,
       [`openVersion:${other.id}`, "Open the other"],
       [`keepVersions:${other.id}`, "Keep both"],
@@ -51,6 +60,7 @@ function* wounds(state: CampaignState): Generator<Alert> {
   if (conditions.includes("Dead")) {
     yield tell(
       "bad",
+      "Dead",
       `${name} has died.${on(state) ? " The rest of the party plays on." : ""}`,
       ["raise", "Brought back to life"],
       respawns && ["defeat", "Use the respawn rule"],
@@ -58,6 +68,7 @@ function* wounds(state: CampaignState): Generator<Alert> {
   } else if (num(hp.cur) <= 0) {
     yield tell(
       "bad",
+      "Down at 0 HP",
       `${name} is down at 0 HP — death saves ${num(deathSaves.ok)}✓ / ${num(deathSaves.fail)}✗.`,
       ["deathSave", "Roll death save"],
       ["heal", "Heal"],
@@ -68,6 +79,7 @@ function* wounds(state: CampaignState): Generator<Alert> {
     const left = num(winds.find((feature) => num(feature.usesLeft) > 0)?.usesLeft);
     yield tell(
       "warn",
+      `Low HP: ${hp.cur}/${hp.max}`,
       `Low HP: ${hp.cur}/${hp.max}.`,
       left > 0 && ["wind", `Second Wind (${left})`],
       ["short", "Short rest"],
@@ -84,6 +96,7 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
   if (loadError) {
     yield tell(
       "bad",
+      "Saving is paused",
       `Your saved campaign couldn't be read (${loadError.message}). Saving is paused so nothing is overwritten.`,
       ["downloadBad", "Download unreadable save"],
       ["resume", "Continue with workbook data"],
@@ -93,6 +106,7 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
     const name = entryOf(copiedId(key) ?? "")?.name ?? "A campaign";
     yield tell(
       "warn",
+      "Went on in two places",
       `${name} went on in two places at once. One version is in your campaigns; what was played in the other is kept as a copy.`,
       [`openCopy:${key}`, "Open the copy"],
       [`leaveCopy:${key}`, "Leave it in storage"],
@@ -103,6 +117,7 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
   for (const { id, site, items, gold } of openCaches) {
     yield tell(
       "info",
+      "Recovery cache",
       `Recovery cache ${id} at ${site}: ${items.length} item(s)${gold ? ` + ${gold} gp` : ""} waiting to be reclaimed.`,
       [`recover:${id}`, "Recovered it"],
     );
@@ -111,18 +126,22 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
     const list = negatives.map((item) => `${item.name} (${item.onHand})`).join(", ");
     yield tell(
       "warn",
+      "Negative stock",
       `Negative stock: ${list} — record the missing purchase or correct the log.`,
       ["inv", "Open inventory"],
     );
   }
   if (char.levelUpReady && char.next) {
-    yield tell("good", `${charXP} XP — ${name} is ready for level ${char.next.level}!`, [
-      "levelUp",
-      "Level up",
-    ]);
+    yield tell(
+      "good",
+      `Level ${char.next.level} is ready`,
+      `${charXP} XP — ${name} is ready for level ${char.next.level}!`,
+      ["levelUp", "Level up"],
+    );
   }
   const effect = EXHAUSTION[num(exhaustion) - 1];
-  if (effect) yield tell("warn", `Exhaustion level ${exhaustion}: ${effect}.`);
+  if (effect)
+    yield tell("warn", `Exhaustion ${exhaustion}`, `Exhaustion level ${exhaustion}: ${effect}.`);
 }
 
 /** Alerts that the player has put aside: one whose words change is another one. */
@@ -142,7 +161,7 @@ export function showWaiting(): void {
   isOpen = !isOpen;
 }
 
-function alert(one: Alert, waiting: Drawable): Markup {
+export function alert(one: Alert, waiting: Drawable = nothing): Markup {
   const { tone, text, buttons } = one;
   const ready = buttons.filter(([key]) => isReady(key));
   return html`
@@ -158,18 +177,23 @@ function alert(one: Alert, waiting: Drawable): Markup {
     </div>`;
 }
 
-/** The most urgent alert; the others wait behind their number. */
-export function alerts(state: CampaignState): Markup {
+/** What the player hasn't put aside, the most urgent first. */
+export function openAlerts(state: CampaignState): Alert[] {
   const all = [...alertsOf(state)];
   const keys = new Set(all.map(keyOf));
   // What is over and comes again is told again.
   for (const key of aside) if (key.startsWith(`${owner()} `) && !keys.has(key)) aside.delete(key);
-  const [first, ...others] = all.filter((one) => !aside.has(keyOf(one)));
+  return all.filter((one) => !aside.has(keyOf(one)));
+}
+
+/** The most urgent alert; the others wait behind their number. */
+export function alerts(state: CampaignState): Markup {
+  const [first, ...others] = openAlerts(state);
   if (!first) return nothing;
   const count = others.length;
   const words = isOpen ? "Show one alert" : `Show ${count} more ${count > 1 ? "alerts" : "alert"}`;
   const number = html`
     <button type="button" class="btn small ghost waiting" data-alert-more aria-expanded="${String(isOpen)}"
       title="${words}" aria-label="${words}">${isOpen ? icon("chev") : `+${count}`}</button>`;
-  return html`${alert(first, count > 0 && number)}${isOpen && others.map((one) => alert(one, nothing))}`;
+  return html`${alert(first, count > 0 && number)}${isOpen && others.map((one) => alert(one))}`;
 }

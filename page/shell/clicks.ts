@@ -1,5 +1,6 @@
 import { TW } from "../tw";
 import { onAlert } from "./alert-actions";
+import { alertSheet } from "./alert-word";
 import { putAside, showWaiting } from "./alerts";
 import { timeModal } from "./clock-dialog";
 import { moreSheet } from "./navigation";
@@ -20,6 +21,7 @@ const HOOKS: Readonly<Record<string, (value: string) => unknown>> = {
     showWaiting();
     render();
   },
+  "data-alert-sheet": alertSheet,
   "data-report": () => TW.reportModal?.(),
   "data-coop": () => TW.coop?.panel?.(),
   "data-camp": openCampaign,

@@ -40,7 +40,7 @@ function place(state: CampaignState): Markup | false {
     isPhone() &&
     html`
       ${scene && html`<img class="hdr-scene" src="${scene}" alt="" data-drop-on-error>`}
-      <span class="chip place">${state.meta.location}</span>`
+      <button type="button" class="chip place" data-place title="The scene, and what is known here"><span>${state.meta.location || "Somewhere"}</span></button>`
   );
 }
 

@@ -7,7 +7,7 @@ export function markFrame(content: Element, screen: string): void {
   if (!frame) return;
   frame.dataset.screen = screen;
   const marks = {
-    "shows-heroes": !!content.querySelector("[data-hero]"),
+    "shows-heroes": !!content.querySelector("[data-hero], .story-party"),
     fighting: !!content.querySelector(".fighting-now"),
     alerted: !!frame.querySelector("#alerts > .alert"),
   };

@@ -1,8 +1,8 @@
 import { html, type Markup } from "../basics/markup";
 import { isDesktop } from "../campaign/release";
-import { modal } from "../kit/dialogs";
 import { type IconName, icon } from "../kit/icons";
 import { isPhone } from "../kit/phone";
+import { sheet } from "../kit/sheet";
 import { type View, viewName, visibleViews } from "../kit/views";
 import { WEBSITE } from "../kit/website";
 import { TW } from "../tw";
@@ -84,15 +84,10 @@ function rows(): Markup {
 /** Everything that has no big button of its own on a phone. */
 export function moreSheet(): void {
   if (document.querySelector(".more-list")) return;
-  modal({
+  sheet({
     title: "More",
-    body: html`<ul class="more-list">${rows()}</ul>`,
-    actions: [{ label: "Close" }],
+    body: () => html`<ul class="more-list">${rows()}</ul>`,
     guard: false,
-    onMount(root, close) {
-      // Afterwards: the row's own action is found by where the row stands.
-      root.querySelector(".more-list")?.addEventListener("click", () => setTimeout(close));
-    },
   });
 }
 

@@ -8,6 +8,7 @@ import { draw, drawStill } from "../kit/draw";
 import { isPhone } from "../kit/phone";
 import { drawView, type View, viewName, views, visibleViews } from "../kit/views";
 import { TW } from "../tw";
+import { isInCall, spokenAlert } from "./alert-word";
 import { alerts } from "./alerts";
 import { header } from "./header";
 import { markFrame } from "./marks";
@@ -70,7 +71,8 @@ const FRAME: readonly Part[] = [
   (state, screen) => drawPart("hdr", header(state, screen)),
   (_state, screen) => drawPart("nav", navigation(screen)),
   () => isPhone() || keepOneRow(document.getElementById("nav")!),
-  (state) => drawPart("alerts", alerts(state)),
+  (state, screen) =>
+    drawPart("alerts", isInCall(state, screen) ? spokenAlert(state) : alerts(state)),
 ];
 
 function drawFrame(state: CampaignState, screen: string): void {

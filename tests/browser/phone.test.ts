@@ -85,3 +85,51 @@ test("a section that was folded stays so after a restart", async ({ page }) => {
   await page.reload();
   await expect(fold()).toHaveAttribute("aria-expanded", "false");
 });
+
+test("over the story a strip and a word open everything else from below", async ({ page }) => {
+  await bringChecker(page);
+  await play(page);
+  await page.evaluate(() =>
+    window.TW.core!.commit("Friends join", (state) => {
+      for (const name of ["Birch", "Cedar"]) window.TW.party!.add(state, { hero: { name } });
+      state.meta.location = "The old lock";
+    }),
+  );
+  await openStory(page);
+  const sheet = page.getByRole("dialog");
+  const party = page.getByRole("region", { name: "The party" });
+  await party.getByRole("button", { name: /^Birch/ }).tap();
+  expect(await accessFaults(page)).toEqual([]);
+  await sheet.getByRole("button", { name: "Inspiration of Birch" }).tap();
+  const inspired = sheet.getByRole("button", { name: "Inspiration of Birch", pressed: true });
+  await expect(inspired).toBeVisible();
+  await sheet.getByRole("button", { name: "Play", exact: true }).tap();
+  await expect(sheet).toBeHidden();
+  await expect(page.getByPlaceholder("What does Birch do?")).toBeVisible();
+
+  await page.getByRole("button", { name: "The old lock" }).tap();
+  await sheet.getByText("Game Master", { exact: true }).tap();
+  await expect(sheet.getByRole("button", { name: "Copy story" })).toBeVisible();
+  expect(await accessFaults(page)).toEqual([]);
+  await sheet.getByRole("button", { name: "Close" }).tap();
+
+  // In a fight: who acts, then the others in their order; the fallen foe has no place in it.
+  await page.evaluate(() =>
+    window.TW.core!.commit("A fight", ({ character, combat }) => {
+      character.hp.cur = 1;
+      const foe = (name: string, init: number, hp: number) => ({
+        ...{ id: name, name, init, hp, maxHp: 9 },
+        ...{ initBonus: 0, ac: 12, conditions: [] },
+      });
+      const list = [foe("Wolf", 15, 9), foe("Bear", 12, 9), foe("Boar", 9, 0), foe("Crow", 3, 9)];
+      Object.assign(combat, { active: true, turn: 1, list });
+    }),
+  );
+  const order = page.getByRole("region", { name: "The order of battle" }).getByRole("button");
+  await expect(order).toContainText(["Bear", "Crow", "Wolf"]);
+  await page.getByRole("button", { name: /^Low HP: 1/ }).tap();
+  expect(await accessFaults(page)).toEqual([]);
+  await sheet.getByRole("button", { name: "Heal" }).tap();
+  await expect(page.getByRole("dialog", { name: "What needs you now" })).toBeHidden();
+  await expect(sheet).toBeVisible();
+});

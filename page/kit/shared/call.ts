@@ -11,6 +11,8 @@ export interface Call {
   words?: string;
   /** Under the headline: the tick for taking turns. */
   below?: Drawable;
+  /** At the end of the headline's line: an alert, where its bar has no room. */
+  aside?: Drawable;
   /** The owed rolls, else what is happening. */
   body?: Drawable;
   /** Moves to choose from, in place of a body. */
@@ -18,14 +20,14 @@ export interface Call {
 }
 
 /** The strip on the desk's top edge: whose move, and what is before them. */
-export function call({ face, headline, words, below, body, choices }: Call): Markup {
+export function call({ face, headline, words, below, aside, body, choices }: Call): Markup {
   const hero = face ? html`style="--hero: ${face.color}"` : false;
   return html`
     <section class="call" ${hero}>
       ${
-        (headline || face) &&
+        (headline || face || aside) &&
         html`<div class="call-who">${face && hexagon(face, 40)}
-          <div><b role="status"${words && html` aria-label="${words}"`}>${headline}</b>${below && html`<small>${below}</small>`}</div></div>`
+          <div><b role="status"${words && html` aria-label="${words}"`}>${headline}</b>${below && html`<small>${below}</small>`}</div>${aside}</div>`
       }
       <div class="call-body">${body}${choices?.map((one) => actionButton(one, "choice"))}</div>
     </section>`;

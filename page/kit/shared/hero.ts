@@ -90,12 +90,31 @@ export interface HeroRow {
   hero: HeroGlance;
   /** What the row opens over the page; without it the row only tells. */
   tools?: Drawable;
+  /** What a press on the whole row does, in place of tools. */
+  press?: Press;
   /** Gives or takes Inspiration. */
   inspire?: Press;
+  /** Of those who fight against the party only the name and the hit points are told. */
+  isFoe?: boolean;
+}
+
+/** What the row tells, and what a press on it opens. */
+function opening({ hero, tools, press }: HeroRow, inside: Markup): Markup {
+  if (tools) {
+    return html`<details data-box="hero-${hero.id}"><summary>${inside}</summary><div class="hero-tools">${tools}</div></details>`;
+  }
+  if (!press) return html`<div class="hero-line">${inside}</div>`;
+  const current = hero.state === "playing" && html` aria-current="true"`;
+  return html`<button type="button" class="hero-line"${current} ${press}>${inside}</button>`;
 }
 
 /** A hero in one line: portrait, name, hit points, armor class, and the bar as its lower edge. */
-export function heroRow({ hero, tools, inspire }: HeroRow): Markup {
+export function heroRow(row: HeroRow): Markup {
+  const { hero, inspire, isFoe } = row;
+  if (isFoe) {
+    const inside = html`<span class="who"><b>${hero.name}</b></span>${points(hero)}${pointsBar(hero)}`;
+    return html`<div ${look("hero-row foe", hero)}>${opening(row, inside)}</div>`;
+  }
   const under = underName(hero);
   const inside = html`
     ${hexagon(hero)}
@@ -103,11 +122,7 @@ export function heroRow({ hero, tools, inspire }: HeroRow): Markup {
     ${health(hero)}${armor(hero)}${hero.state !== "dead" && pointsBar(hero)}`;
   return html`
     <div ${look("hero-row", hero)}>
-      ${
-        tools
-          ? html`<details data-box="hero-${hero.id}"><summary>${inside}</summary><div class="hero-tools">${tools}</div></details>`
-          : html`<div class="hero-line">${inside}</div>`
-      }
+      ${opening(row, inside)}
       ${inspiration(hero, inspire)}
     </div>`;
 }

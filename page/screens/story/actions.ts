@@ -1,6 +1,5 @@
 import { num } from "../../basics/numbers";
 import { entryOf, library } from "../../campaign/library/library";
-import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import { prefs } from "../../campaign/saves/preferences";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
@@ -13,6 +12,7 @@ import { keepWords } from "./kept-words";
 import { scrollToEnd } from "./log-place";
 import { loreCard } from "./lore";
 import { marginClicks } from "./margin/actions";
+import { heroSheet, knownSheet } from "./margin/sheets";
 import { memory } from "./memory";
 import { optionsOf } from "./options";
 import { rollPicker } from "./roll-picker";
@@ -106,8 +106,6 @@ export const clicks: ClickTable = {
   editBooks: ({ t = "", i }) => editAmount(t, num(i)),
   retry: () => gm.rewrite(),
   speak: ({ t = "" }) => TW.voice?.toggle(gm.clean(replyOf(t)?.text ?? "")),
-  storyGuide: () => TW.editGuide?.(),
-  storySkill: () => TW.trackForm?.(get()),
   storyWide: () => {
     prefs.set({ storyWide: !prefs.get().storyWide });
     TW.render?.();
@@ -119,6 +117,8 @@ export const clicks: ClickTable = {
     TW.render?.();
   },
   ...marginClicks,
+  heroSheet: ({ id = "" }) => heroSheet(id),
+  knownSheet,
   jumpDown: () => scrollToEnd(),
   showAll,
   chapters: () => TW.chapters?.browse(),
@@ -130,14 +130,5 @@ export const typing: FieldTable = {
     keepWords();
     if (memory.draft.trim()) TW.coop?.noteTyping?.(memory.draft);
     else TW.coop?.doneTyping?.();
-  },
-};
-
-export const done: FieldTable = {
-  takeTurns: (value) => {
-    const label = value ? "Taking turns" : "Free play (switch heroes yourself)";
-    commit(label, ({ party }) => {
-      if (party) party.takeTurns = value === true;
-    });
   },
 };

@@ -1,15 +1,18 @@
+import { pageClick } from "../../kit/delegate";
 import { view } from "../../kit/views";
 import { gm } from "../../master";
 import { TW } from "../../tw";
-import { clicks, done, typing } from "./actions";
+import { clicks, typing } from "./actions";
 import { takeUpWords } from "./kept-words";
 import { notePlace, restorePlace } from "./log-place";
 import { hasMargin } from "./margin/room";
+import { knownSheet } from "./margin/sheets";
 import { listen } from "./redraw";
 import { storyScreen } from "./screen";
 import { sendTyped } from "./sending";
 import "./scene";
 import { turnBanner } from "./turn-banner";
+import { turnFields } from "./turn-taking";
 
 /** Enter sends, unless a character is still being put together from several keys. */
 function sendWithEnter(event: KeyboardEvent): void {
@@ -70,8 +73,10 @@ view({
   },
   clicks,
   typing,
-  done,
+  done: turnFields,
 });
+
+pageClick("data-place", knownSheet);
 
 if (TW.party) TW.party.turnBanner = turnBanner;
 listen();

@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { isPhone } from "../../kit/phone";
 import { row } from "../../kit/rows";
 import { gm } from "../../master";
 import { desk, errorAlert } from "./desk";
@@ -10,6 +11,7 @@ import { heroesBeside } from "./margin/heroes";
 import { hasMargin } from "./margin/room";
 import { head } from "./margin/scene-head";
 import { side } from "./margin/side";
+import { strip } from "./margin/strip";
 import { scenePicture } from "./scene/drawing";
 import { tale } from "./tale";
 
@@ -35,11 +37,12 @@ function beginning(state: CampaignState): Markup {
 
 /**
  * The page tells, the desk below it acts, the margin beside it knows. All stands in the order in
- * which it is read aloud; the layout puts it in its place.
+ * which it is read aloud; the layout puts it in its place. On a phone the margin lies in sheets
+ * that open from below.
  */
 export function storyScreen(state: CampaignState, figures: Figures): Markup {
   const isBegun = state.saga.turns.length > 0;
-  const party = isBegun && heroesBeside(state);
+  const party = isBegun && (isPhone() ? strip(state) : heroesBeside(state));
   return html`
     <div class="story-screen ${!isBegun && "fresh"} ${!hasMargin() && "wider"} ${state.combat.active && "fighting"}">
       ${row("story-head", head(state, isBegun))}
@@ -47,6 +50,6 @@ export function storyScreen(state: CampaignState, figures: Figures): Markup {
       <div class="story-column ${draggedHeight() > 0 && "dragged"}">
         ${isBegun ? [tale(state), desk(state)] : [beginning(state), errorAlert()]}
       </div>
-      ${side(state, figures)}
+      ${!isPhone() && side(state, figures)}
     </div>`;
 }

@@ -7,6 +7,7 @@ import type { Called, WhoseTurn } from "../../master/whose-turn";
 import { activeId, hero, on, view } from "../../rules/party/model";
 import { TW } from "../../tw";
 import { glance } from "../party/glance";
+import { takeTurns } from "./turn-taking";
 
 const NOBODYS = "#c8aa6e";
 const MOST_WAITING = 4;
@@ -109,19 +110,6 @@ function waitingMoves(state: CampaignState): readonly string[] {
   });
 }
 
-/** Who takes turns, while the party is kept here. */
-function takeTurns(state: CampaignState): Markup | false {
-  const isTicked = state.party?.takeTurns && html` checked`;
-  return (
-    on(state) &&
-    TW.coop?.role !== "guest" &&
-    html`
-    <label class="check" title="After each Game Master reply, the next hero who is here gets the keyboard">
-      <input type="checkbox" data-turns data-field="takeTurns"${isTicked}>Take turns
-    </label>`
-  );
-}
-
 /** A roll may be owed by somebody outside the party. */
 function faceOf(state: CampaignState, { id, name }: Called): Face {
   return (id !== null && glance(state, id)) || { name, color: NOBODYS };
@@ -147,7 +135,9 @@ export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
     .slice(0, MOST_WAITING)
     .map((line) => html`<p class="waiting">Waiting · ${line}</p>`);
   const isFree = !rolls && !choices.length;
-  if (!isTable && isFree && !stop && !waiting.length && !prefs.get().ai.suggestions) return nothing;
+  const alert = TW.alertWord?.(state);
+  const isCalled = isTable || !isFree || !!stop || waiting.length > 0 || !!alert;
+  if (!isCalled && !prefs.get().ai.suggestions) return nothing;
   const { headline, short, below, shown } = isTable || gm.busy ? callOf(state) : NOBODY;
   const typing = role && typingLine(TW.coop?.typingNow?.() ?? []);
   return call({
@@ -155,6 +145,7 @@ export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
     headline: short ?? headline,
     words: [headline, below].filter(Boolean).join(". "),
     below: takeTurns(state),
+    aside: alert,
     body: html`
       ${rolls}
       ${role && html`<p data-typing>${typing}</p>`}

@@ -177,6 +177,18 @@ const heroes = (): Markup => html`
   ${box("Hero chips", html`<div class="row">${PARTY.map((hero) => heroChip(hero, press(hero.id)))}</div>`, true)}
   ${box("Hero rows, six of them", heroRows(PARTY.map(row)), true)}
   ${box("Hero rows in the margin", heroRows([row(ILSE), row(ODO), row(JOSS), row(SERAFINE), row(AWAY)], true))}
+  ${box(
+    "Rows to press, in a fight",
+    heroRows([
+      { hero: ILSE, press: press("ilse") },
+      {
+        hero: other({ name: "Mist crawler 2", color: "#b5483c", hp: 2 }),
+        press: press("foe"),
+        isFoe: true,
+      },
+    ]),
+    true,
+  )}
   ${box("Rows that only tell", html`${heroRow({ hero: other({ hp: 2, conditions: ["Poisoned"] }) })}${heroRow({ hero: AWAY })}`)}
   <div class="whole">${heroCards(
     PARTY.slice(0, 4).map((hero) => ({

@@ -30,6 +30,8 @@ function rollSkill(skill: string): void {
 
 /** What the cards beside the story do. */
 export const marginClicks: ClickTable = {
+  storyGuide: () => TW.editGuide?.(),
+  storySkill: () => TW.trackForm?.(get()),
   copy: copyStory,
   qr: ({ k = "" }) => rollSkill(k),
   castSide: ({ n = "" }) => TW.spells?.castDialog?.(n),

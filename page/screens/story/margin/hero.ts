@@ -3,7 +3,7 @@ import type { Figures } from "../../../campaign/figures/derive";
 import { coins } from "../../../campaign/figures/money";
 import { skillBonus } from "../../../campaign/figures/skills";
 import type { CampaignState } from "../../../campaign/record";
-import { type Action, heroCard, rollPlates } from "../../../kit/shared";
+import { type Action, type HeroCard, heroCard, rollPlates } from "../../../kit/shared";
 import { guestLock } from "../../../rules/party/keyboard";
 import { list } from "../../../rules/party/list";
 import { activeId, on } from "../../../rules/party/model";
@@ -18,24 +18,27 @@ const go = (label: string, screen: string): Action => ({
   press: html`data-goto="${screen}"`,
 });
 
-/** The hero at the keyboard in full. */
-export function ownHero(state: CampaignState, { gold, char }: Figures): Markup {
-  const { ancestry, classPath } = state.character;
-  const hero = glance(state, activeId(state))!;
-  const entry = list(state).find(({ active }) => active)!;
+/** The screens that tell more about the hero at the keyboard. */
+export function screensOf(state: CampaignState): Action[] {
   const canFight = state.campaign.modules.includes("combat");
   const canJoin = TW.party?.addDialog && !on(state);
   const add: Action = {
     label: "+ Add a hero",
     press: html`data-party-add title="Playing with friends? Each player gets their own hero."`,
   };
-  const screens = [
+  return [
     go("Sheet", "character"),
     go("Inventory", "inventory"),
     ...(canFight ? [go("Combat", "combat")] : []),
     ...(canJoin ? [add] : []),
   ];
-  return heroCard({
+}
+
+/** What the card of the hero at the keyboard shows. */
+export function ownCard(state: CampaignState, { gold, char }: Figures): HeroCard {
+  const { ancestry, classPath } = state.character;
+  const hero = glance(state, activeId(state))!;
+  return {
     hero: { ...hero, player: "", kin: `L${char.level} ${ancestry} ${classPath}` },
     purse: coins(gold),
     below: rollPlates(
@@ -47,6 +50,15 @@ export function ownHero(state: CampaignState, { gold, char }: Figures): Markup {
       })),
     ),
     ...(!guestLock() && { inspire: html`data-gl-insp="${hero.id}"` }),
+  };
+}
+
+/** The hero at the keyboard in full. */
+export function ownHero(state: CampaignState, figures: Figures): Markup {
+  const entry = list(state).find(({ active }) => active)!;
+  const screens = screensOf(state);
+  return heroCard({
+    ...ownCard(state, figures),
     // Beside a party every line counts.
     ...(on(state) ? { more: [...screens, ...toolsOf(entry)] } : { words: screens }),
   });

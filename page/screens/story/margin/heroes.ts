@@ -38,7 +38,7 @@ export function toolsOf(entry: PartyEntry): Action[] {
 }
 
 /** Who decides for a companion, and where they are. */
-function companionTools(entry: PartyEntry): Action[] {
+export function companionTools(entry: PartyEntry): Action[] {
   const { id, name, companion, gm, present, location, assignment } = entry;
   if (!companion || guestLock()) return [];
   const where = present ? "With the party" : `At ${location}`;
@@ -58,15 +58,9 @@ function companionTools(entry: PartyEntry): Action[] {
 
 const small = (one: Action): Markup => actionButton(one, "small");
 
-/** The party: rows beside the story, or a strip over it. */
-export function heroesBeside(state: CampaignState): Markup | false {
-  if (!on(state)) return false;
-  const rows = list(state).map((entry) => ({
-    hero: glance(state, entry.id)!,
-    tools: [...toolsOf(entry), ...companionTools(entry)].map(small),
-    ...(!guestLock() && { inspire: html`data-gl-insp="${entry.id}"` }),
-  }));
-  const all: Action[] = [
+/** What concerns the whole party. */
+export function forAll(): Action[] {
+  return [
     action(
       "Compare the party",
       html`data-party-compare`,
@@ -82,9 +76,20 @@ export function heroesBeside(state: CampaignState): Markup | false {
           ),
         ]),
   ];
+}
+
+/** The party: rows beside the story, or a strip over it. */
+export function heroesBeside(state: CampaignState): Markup | false {
+  // In a fight the others' hit points stand in the order of battle.
+  if (!on(state) || (state.combat.active && hasMargin())) return false;
+  const rows = list(state).map((entry) => ({
+    hero: glance(state, entry.id)!,
+    tools: [...toolsOf(entry), ...companionTools(entry)].map(small),
+    ...(!guestLock() && { inspire: html`data-gl-insp="${entry.id}"` }),
+  }));
   return html`
     <section class="story-party" aria-label="The party">
       ${heroRows(rows, hasMargin())}
-      <p class="party-links">${all.map((one) => small({ look: "ghost", ...one }))}</p>
+      <p class="party-links">${forAll().map((one) => small({ look: "ghost", ...one }))}</p>
     </section>`;
 }

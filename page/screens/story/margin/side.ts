@@ -64,18 +64,24 @@ function recent({ saga }: CampaignState): Markup | false {
 const card = (name: string, drawn: Markup | false): Markup | false =>
   drawn && row(`story-${name}`, drawn);
 
+/** The cards that wait closed while room is short. */
+export function known(state: CampaignState, figures: Figures): Markup {
+  return html`
+    <div class="side-known">
+      ${card("spells", spells(state))}
+      ${card("people", people(state))}
+      ${card("pack", pack(figures))}
+      ${card("changes", recent(state))}
+      ${card("master", master(state))}
+    </div>`;
+}
+
 /** Everything else that is worth knowing, beside the story or below it. */
 export function side(state: CampaignState, figures: Figures): Markup | false {
   if (prefs.get().storyWide && state.saga.turns.length) return false;
   return html`
     <aside class="story-side">
       <div class="side-hero ${on(state) && "brief"}">${card("hero", ownHero(state, figures))}${card("fight", fight(state))}</div>
-      <div class="side-known">
-        ${card("spells", spells(state))}
-        ${card("people", people(state))}
-        ${card("pack", pack(figures))}
-        ${card("changes", recent(state))}
-        ${card("master", master(state))}
-      </div>
+      ${known(state, figures)}
     </aside>`;
 }

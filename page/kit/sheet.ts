@@ -1,0 +1,33 @@
+import type { Markup } from "../basics/markup";
+import { modal } from "./dialogs";
+import { draw } from "./draw";
+
+interface Sheet {
+  title: string;
+  body(): Markup;
+  /** False where nothing in it is about the open campaign. */
+  guard?: boolean;
+  onMount?(content: HTMLElement): void;
+}
+
+/** A dialog of buttons that lead on: it makes way for what a press opens. */
+export function sheet({ title, body, guard, onMount }: Sheet): void {
+  modal({
+    title,
+    body: body(),
+    actions: [{ label: "Close" }],
+    guard,
+    onMount(root, close) {
+      const content = root.querySelector<HTMLElement>(".modal-body")!;
+      onMount?.(content);
+      content.addEventListener("click", ({ target }) => {
+        const pressed = target instanceof Element && target.closest("button, a");
+        if (!pressed) return;
+        // A switch leads nowhere: it changes what the sheet tells.
+        const isSwitch = pressed.matches("[aria-pressed]");
+        // Afterwards: the button's own action is found by where the button stands.
+        setTimeout(() => (isSwitch ? draw(content, body()) : close()));
+      });
+    },
+  });
+}
