@@ -5,14 +5,17 @@ import { html } from "../../basics/markup";
 import { undo } from "../../campaign/live/commit";
 import { get, open, setState } from "../../campaign/live/open";
 import { draw } from "../../kit/draw";
+import { actionButton } from "../../kit/shared/press";
 import { PARTY_CONTROLS } from "../../rules/party/keyboard";
+import { list } from "../../rules/party/list";
 import { activeId, hero, view } from "../../rules/party/model";
 import { partyOf } from "../../rules/party/samples";
 import { TW } from "../../tw";
 import "../../kit/ui";
 import ".";
 import { compared } from "./compare";
-import { chips, glance, panel } from "./overview";
+import { heroOffers } from "./offers";
+import { chips, panel } from "./overview";
 
 const page = document.createElement("main");
 
@@ -62,7 +65,8 @@ test.each(PARTY_CONTROLS.filter((hook) => hook !== "data-gl-hp"))(
 
 test("a guest hurts and heals their own hero only", () => {
   visit();
-  draw(page, glance(get()));
+  const all = list(get()).flatMap(heroOffers);
+  draw(page, html`${all.map((one) => actionButton(one))}`);
   expect(words().filter((word) => word === "−HP")).toHaveLength(1);
   page.querySelector<HTMLElement>("[data-gl-hp=damage]")!.click();
   expect(title()).toBe("Ash Holt takes damage");

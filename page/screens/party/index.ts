@@ -1,5 +1,3 @@
-import type { Markup } from "../../basics/markup";
-import type { CampaignState } from "../../campaign/record";
 import { pageClick } from "../../kit/delegate";
 import { classRepair } from "../../rules/class-repair";
 import { party } from "../../rules/party";
@@ -8,14 +6,12 @@ import { compareDialog } from "./compare";
 import { listen } from "./controls";
 import { giveDialog } from "./gifts";
 import { lootDialog } from "./loot";
-import { chips, glance, panel } from "./overview";
+import { chips, panel } from "./overview";
 import { statsDialog } from "./stats";
 import { presenceDialog } from "./whereabouts";
 
 declare module "../../campaign/neighbours/page" {
   interface PartyMarkup {
-    /** The heroes side by side over the story. */
-    glance?(state: CampaignState): Markup;
     /** Opens the form of a companion's whereabouts; a click on `data-comp-presence` does the same. */
     presenceDialog?(id: string): void;
     /** Opens a hero's numbers, to read only; a click on `data-party-stats` does the same. */
@@ -27,7 +23,7 @@ declare module "../../campaign/neighbours/page" {
   }
 }
 
-const markup = { chips, glance, panel };
+const markup = { chips, panel };
 const dialogs = { presenceDialog, statsDialog, compareDialog, giveDialog, lootDialog };
 
 Object.assign(party, markup, dialogs);

@@ -126,3 +126,12 @@ export function rareOffers(state: CampaignState, hero: PartyEntry): Action[] {
   }
   return [...(away ? [] : [stepAway(hero)]), ...(canRemove(state, id) ? [remove(hero)] : [])];
 }
+
+/** Everything that is done to a hero without leaving the story. */
+export const heroOffers = (hero: PartyEntry): Action[] => [
+  ...quickOffers(hero),
+  ...quietOffers(hero),
+];
+
+/** What concerns all heroes together. */
+export const partyOffers = (): Action[] => [compare, ...(guestLock() ? [] : [splitLoot])];

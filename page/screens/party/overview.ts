@@ -2,7 +2,7 @@ import { html, type Markup, nothing } from "../../basics/markup";
 import { goldOf } from "../../campaign/figures/ledger";
 import type { CampaignState } from "../../campaign/record";
 import { gp } from "../../kit/pieces";
-import { heroCards, heroChip, heroRows } from "../../kit/shared/hero";
+import { heroCards, heroChip } from "../../kit/shared/hero";
 import { type Action, actionButton } from "../../kit/shared/press";
 import { guestLock } from "../../rules/party/keyboard";
 import { label, list, type PartyEntry } from "../../rules/party/list";
@@ -12,34 +12,6 @@ import { glanceOf } from "./glance";
 import * as offers from "./offers";
 
 const quiet = (action: Action): Markup => actionButton({ look: "ghost", ...action }, "small");
-
-/** What concerns all heroes together. */
-const forAll = (): Action[] => [offers.compare, ...(guestLock() ? [] : [offers.splitLoot])];
-
-function tools(hero: PartyEntry): Markup {
-  return html`
-    ${offers.quickOffers(hero).map((one) => actionButton(one, "small"))}
-    <span class="quiet">${offers.quietOffers(hero).map(quiet)}</span>
-    <span class="quiet for-all">${forAll().map(quiet)}</span>`;
-}
-
-function inspire({ id }: PartyEntry): Markup {
-  return html`data-gl-insp="${id}"${guestLock() && html` disabled`}`;
-}
-
-/** The heroes side by side over the story. */
-export function glance(state: CampaignState): Markup {
-  if (!on(state)) return nothing;
-  const rows = list(state).map((hero) => ({
-    hero: glanceOf(hero),
-    tools: tools(hero),
-    inspire: inspire(hero),
-  }));
-  return html`
-    <section class="party-rows" aria-label="The party">
-      ${heroRows(rows)}<div class="for-all">${forAll().map(quiet)}</div>
-    </section>`;
-}
 
 function hint(hero: PartyEntry): string {
   if (hero.away) return `${label(hero)} is away — click when they're back`;
@@ -88,7 +60,7 @@ export function panel(state: CampaignState): Markup {
       ...(action && { action }),
     };
   });
-  const all = [...forAll(), ...(canAdd ? [offers.addHero] : [])];
+  const all = [...offers.partyOffers(), ...(canAdd ? [offers.addHero] : [])];
   return html`
     <section class="party-panel" aria-label="The party">
       ${heroCards(cards)}<div class="row">${all.map(quiet)}</div>

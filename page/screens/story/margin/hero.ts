@@ -9,7 +9,7 @@ import { list } from "../../../rules/party/list";
 import { activeId, on } from "../../../rules/party/model";
 import { TW } from "../../../tw";
 import { glance } from "../../party/glance";
-import { toolsOf } from "./heroes";
+import { heroOffers } from "../../party/offers";
 
 const SKILLS = ["Perception", "Investigation", "Athletics", "Stealth"];
 
@@ -60,6 +60,6 @@ export function ownHero(state: CampaignState, figures: Figures): Markup {
   return heroCard({
     ...ownCard(state, figures),
     // Beside a party every line counts.
-    ...(on(state) ? { more: [...screens, ...toolsOf(entry)] } : { words: screens }),
+    ...(on(state) ? { more: [...screens, ...heroOffers(entry)] } : { words: screens }),
   });
 }

@@ -8,11 +8,11 @@ import { guestLock } from "../../../rules/party/keyboard";
 import { list, type PartyEntry } from "../../../rules/party/list";
 import { on } from "../../../rules/party/model";
 import { glanceOf } from "../../party/glance";
+import { heroOffers, partyOffers } from "../../party/offers";
 import { takeTurns, turnFields } from "../turn-taking";
 import { marginClicks } from "./actions";
 import { fight } from "./fight";
 import { ownCard, ownHero, screensOf } from "./hero";
-import { companionTools, forAll, toolsOf } from "./heroes";
 import { scene } from "./scene-head";
 import { known } from "./side";
 
@@ -41,13 +41,13 @@ function aboutHero(id: string): Markup {
   const entry = list(state).find((one) => one.id === id);
   if (!entry) return html`<p class="muted">This hero has left the party.</p>`;
   const isParty = on(state);
-  const tools = [...toolsOf(entry), ...companionTools(entry)];
+  const tools = heroOffers(entry);
   return html`
     <div class="story-side hero-sheet">
       ${heroCard(cardOf(entry))}
       <div class="sheet-buttons">${tools.map((one) => actionButton(one))}</div>
       ${entry.active && html`<div class="sheet-buttons">${screensOf(state).map((one) => actionButton(one))}</div>`}
-      ${isParty && html`<div class="sheet-buttons">${forAll().map((one) => actionButton({ look: "ghost", ...one }))}</div>`}
+      ${isParty && html`<div class="sheet-buttons">${partyOffers().map((one) => actionButton({ look: "ghost", ...one }))}</div>`}
       ${takeTurns(state)}
     </div>`;
 }
