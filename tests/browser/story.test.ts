@@ -269,8 +269,17 @@ test("the story follows its reader, and leaves alone who looks back", async ({ p
 });
 
 /** Where some words stand in the window. */
-const lineOf = async (page: Page, words: string): Promise<number> =>
-  Math.round((await story(page).getByText(words).boundingBox())!.y);
+async function lineOf(page: Page, words: string): Promise<number> {
+  // As a reply is finished, its element gives way to another one: for a moment there is none.
+  let line: number | undefined;
+  await expect
+    .poll(async () => {
+      line = (await story(page).getByText(words).boundingBox())?.y;
+      return line;
+    })
+    .toBeDefined();
+  return Math.round(line!);
+}
 
 test("height belongs to the tale, and a reply stays on the line where it was written", async ({
   page,
