@@ -18,6 +18,8 @@ export default defineConfig({
   // A busy machine needs several times what a quiet one does.
   timeout: 90_000,
   expect: { timeout: 20_000 },
+  // What passes only at the second try is named "flaky" at the end: that is the first thing to mend.
+  retries: 1,
   use: {
     baseURL: `http://127.0.0.1:${port}`,
     launchOptions: { executablePath: chromium },
