@@ -2,7 +2,11 @@ import { expect, type Page } from "@playwright/test";
 import { test } from "./game";
 import { play } from "./playing";
 
-test.use({ serviceWorkers: "block", viewport: { width: 1280, height: 800 }, actionTimeout: 20_000 });
+test.use({
+  serviceWorkers: "block",
+  viewport: { width: 1280, height: 800 },
+  actionTimeout: 20_000,
+});
 
 declare global {
   interface Window {
