@@ -199,7 +199,10 @@ test("a roll that the Game Master asks for is made by the game and told at once"
   await press(page, "Roll");
   const result = page.getByRole("region", { name: "Dice Tray" });
   const send = (await page.getByRole("button", { name: "Send" }).boundingBox())!;
-  expect((await result.boundingBox())!.x).toBeGreaterThan(send.x + send.width);
+  // The card takes a moment to find its place.
+  await expect
+    .poll(async () => (await result.boundingBox())?.x)
+    .toBeGreaterThan(send.x + send.width);
   await expect(story(page)).toContainText("something that waited");
   await expect(result).toBeHidden();
   await expect(story(page)).toContainText(/Read the tracks \d+\s+success\s*1d20.* vs DC 1/);
