@@ -42,3 +42,13 @@ export function respaced(text: string): string {
 export function counted(count: number, word: string): string {
   return `${count} ${count === 1 ? word : word.replace(/y$/, "ie").concat("s")}`;
 }
+
+const ENDLESS = /(([^\p{L}\p{N}\s])\2{79})\2+/gu;
+
+/**
+ * A row of one sign says no more when it is longer, and the story's typeface takes seconds over
+ * it. Models that lose their thread write such rows.
+ */
+export function withoutEndlessRows(text: string): string {
+  return text.replace(ENDLESS, "$1");
+}

@@ -8,7 +8,7 @@ import { activeId } from "../rules/party/model";
 import { TW } from "../tw";
 import { call } from "./calls";
 import { stillCurrent } from "./current";
-import { fail, obstacle } from "./failure";
+import { fail, obstacle, refuse } from "./failure";
 import { handOff } from "./hand-off";
 import { live, show } from "./live";
 import { CUT_OFF, LEFT, NO_ANSWER } from "./no-answer";
@@ -118,7 +118,7 @@ function rollSoon({ id, rolls }: GameMasterTurn, { isCurrent }: Asked): void {
 export async function ask(replaced?: Replaced): Answer {
   const refusal = obstacle();
   if (refusal) {
-    fail(refusal);
+    refuse(refusal);
     return null;
   }
   if (live.busy) return null;

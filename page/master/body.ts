@@ -1,10 +1,17 @@
-import type { ChatRequest } from "./chat";
+import type { ChatMessage, ChatRequest } from "./chat";
 import type { ServiceFailure } from "./service-failure";
 
 /** The host that takes the newer name of the limit, and counts tokens only when asked. */
 const NEWER_HOST = "api.openai.com";
 
-export type Body = Record<string, unknown>;
+interface Message {
+  role: "system" | ChatMessage["role"];
+  content: string;
+}
+
+export interface Body extends Record<string, unknown> {
+  messages: readonly Message[];
+}
 
 export function bodyOf(model: string, request: ChatRequest, address: string): Body {
   const { system, messages, maxTokens, temperature } = request;
@@ -34,12 +41,35 @@ const DROPS: readonly { says: RegExp; parameter: string; instead?: string }[] = 
   },
 ];
 
-/** The request without the parameter that the service refused, or nothing. */
+const ALTERNATING = /\balternat(?:e|ing)\b/i;
+/** Asks the Game Master to go on where no player has said anything. */
+export const GO_ON: ChatMessage = { role: "user", content: "[CONTINUE] Continue the scene." };
+
+/** The same words with the players first, and nobody twice in a row. */
+function takingTurns(messages: readonly Message[]): Message[] {
+  const turns: Message[] = [];
+  for (const message of messages) {
+    const last = turns.at(-1);
+    if (last?.role === message.role) {
+      turns[turns.length - 1] = { ...last, content: `${last.content}\n\n${message.content}` };
+    } else if (last?.role === "system" && message.role === "assistant") turns.push(GO_ON, message);
+    else turns.push(message);
+  }
+  return turns;
+}
+
+/** The request without what the service refused, or nothing. */
 export function withoutRefused(body: Body, failure: ServiceFailure): Body | undefined {
   if (failure.status !== 400) return undefined;
   const said = failure.detail || failure.message;
+  if (ALTERNATING.test(said)) {
+    const messages = takingTurns(body.messages);
+    const isNew = messages.some((message, place) => message !== body.messages[place]);
+    return isNew ? { ...body, messages } : undefined;
+  }
   const drop = DROPS.find(({ says, parameter }) => parameter in body && says.test(said));
   if (!drop) return undefined;
   const { [drop.parameter]: value, ...rest } = body;
-  return drop.instead ? { ...rest, [drop.instead]: value } : rest;
+  const { messages } = body;
+  return drop.instead ? { ...rest, messages, [drop.instead]: value } : { ...rest, messages };
 }

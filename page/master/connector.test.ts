@@ -58,6 +58,25 @@ test("a parameter that the service refuses is left out, and only that one", asyn
   expect(service.requests).toHaveLength(3);
 });
 
+test("a service that wants the speakers to take turns gets the same words so", async () => {
+  service.next({ status: 400, error: "Conversation roles must alternate user/assistant/…" });
+  const say = (role: "user" | "assistant", content: string) => ({ role, content });
+  const messages = [
+    say("assistant", "Rain."),
+    say("user", "[ROLL RESULTS] 12"),
+    say("user", "On."),
+  ];
+  await chat(master, { ...request, messages });
+  expect(service.requests[1]?.body.messages).toEqual([
+    { role: "system", content: request.system },
+    say("user", expect.stringContaining("[CONTINUE]")),
+    say("assistant", "Rain."),
+    say("user", "[ROLL RESULTS] 12\n\nOn."),
+  ]);
+  service.next({ status: 400, error: "Roles must alternate." });
+  await expect(chat(master, request)).rejects.toMatchObject({ status: 400 });
+});
+
 test("the newer host gets the newer parameters, and the older ones when it refuses them", async () => {
   const bodies: Record<string, unknown>[] = [];
   const send: typeof fetch = async (_address, options) => {

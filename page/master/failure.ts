@@ -1,5 +1,6 @@
 import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
+import { TW } from "../tw";
 import { absence } from "./absence";
 import { ready } from "./calls";
 import { isGuest } from "./guest";
@@ -18,6 +19,12 @@ export function fail(
   { camp = get().campaign.id, replaces }: Partial<Failure> = {},
 ): void {
   show({ failure: { text, camp, isBlocked: isBlocked(), replaces } });
+}
+
+/** Tells why a move can't be answered; a server that was unknown may be there by the next try. */
+export function refuse(why: string): void {
+  fail(why);
+  if (!isGuest() && ready().isOffline) void TW.cloud?.probe();
 }
 
 /** What the Game Master only gets to know asks nothing of it. */

@@ -6,7 +6,9 @@ import type { GameMasterTurn, RollRequest, Turn } from "../campaign/record";
 import { flushSave } from "../campaign/saves/saves";
 import { store } from "../campaign/saves/storage";
 import { valid } from "../dice/expression";
+import { newItem } from "../rules/actions/items";
 import { core } from "../rules/core";
+import "../rules/gear";
 import { activeId } from "../rules/party/model";
 import { TW } from "../tw";
 import { gm } from ".";
@@ -40,8 +42,16 @@ describe("a roll that nobody can make never holds the table up", () => {
     ["no hero", { skill: "Stealth", hero: "Nobody" }],
     ["a hero who is away", { skill: "Stealth", hero: "Birch" }],
     ["no such weapon", { attack: "Moonblade" }],
+    ["a weapon that lies elsewhere", { attack: "Longbow" }],
+    ["no arrow for the bow", { attack: "Shortbow" }],
   ])("%s", async (_why, roll) => {
-    play("Aster", "Birch").party!.heroes[1]!.away = true;
+    const state = play("Aster", "Birch");
+    state.party!.heroes[1]!.away = true;
+    const bow = { qty: 1, props: "1d6 piercing · ammunition" };
+    newItem(state, { ...bow, name: "Longbow", location: "Stored: the inn" });
+    newItem(state, { ...bow, name: "Shortbow", location: "Carried" });
+    const attack = { name: "Longbow", bonus: 4, damage: "1d8+2", type: "piercing" };
+    state.character.attacks.push(attack);
     await answerWith({ pieces: [replyWith({ rolls: [roll] })], pause: 20 }, { pieces: ["On."] });
     const first = gm.send("I try.");
     gm.send("Then I run.");
@@ -246,6 +256,20 @@ test("a model that only thinks gets room to speak; one whose token has ended sig
   await gm.send("I go.");
   expect(TW.cloud!.refused).toHaveBeenCalledExactlyOnceWith("token");
   send.mockRestore();
+});
+
+test("a move that finds no server has it looked for, so that the next one is answered", async () => {
+  await answerWith({ pieces: ["Rain."] });
+  const cloud = TW.cloud!;
+  const { server } = cloud;
+  cloud.server = () => "";
+  cloud.probe = async () => {
+    cloud.server = server;
+  };
+  expect(gm.send("I wait.")).toBeUndefined();
+  await vi.waitFor(() => expect(gm.error).toBeNull());
+  await gm.send("I wait.");
+  expect(told().at(-1)).toBe("Rain.");
 });
 
 test("a finished reply is shown before the campaign is written", async () => {

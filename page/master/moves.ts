@@ -5,7 +5,8 @@ import { activeId, on } from "../rules/party/model";
 import { TW } from "../tw";
 import { absence } from "./absence";
 import { type Answer, ask } from "./ask";
-import { fail, obstacle } from "./failure";
+import { GO_ON } from "./body";
+import { obstacle, refuse } from "./failure";
 import { asGuest, isGuest } from "./guest";
 import { live, show } from "./live";
 import { labelOf, movesOnly, playerTurn } from "./player-turn";
@@ -51,7 +52,7 @@ export function send(text: string): Answer | undefined {
   const state = get();
   const refusal = live.busy ? absence(state) : obstacle();
   if (refusal) {
-    fail(refusal);
+    refuse(refusal);
     return undefined;
   }
   const speaker = on(state) ? activeId(state) : null;
@@ -79,11 +80,11 @@ export function begin(): Answer | undefined {
   const state = get();
   const refusal = absence(state);
   if (refusal) {
-    fail(refusal);
+    refuse(refusal);
     return undefined;
   }
   const isNew = !state.saga.turns.length;
-  const text = isNew ? startMessage(state) : "[CONTINUE] Continue the scene.";
+  const text = isNew ? startMessage(state) : GO_ON.content;
   commit(
     isNew ? "Story begins" : "Continue",
     (campaign) => {

@@ -3,6 +3,7 @@ import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
+import { GO_ON } from "./body";
 import { brief } from "./brief";
 import { campaignNotes } from "./campaign-notes";
 import type { ChatMessage, ChatRequest } from "./chat";
@@ -60,8 +61,6 @@ export function history({ saga }: CampaignState): ChatMessage[] {
   const first = Math.max(0, latest - LATE_TURNS, Math.min(summarizedUpTo, latest));
   return turns.slice(first).map(message);
 }
-
-const GO_ON: ChatMessage = { role: "user", content: "[CONTINUE] Continue the scene." };
 
 /**
  * Several services refuse a request whose last word is the Game Master's own, or in which it

@@ -49,7 +49,9 @@ const FAILURES: {
     sentence: "The Game Master is busy. Try again in a moment.",
   },
   {
-    when: (status) => status < 400 || status === 408 || status >= 500,
+    // Some report a request that they can't take as their own fault: the page can mend that one.
+    when: (status, detail) =>
+      status < 400 || status === 408 || (status >= 500 && !/roles must alternate/i.test(detail)),
     as: 502,
     sentence: UNAVAILABLE,
   },

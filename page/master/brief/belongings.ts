@@ -8,8 +8,6 @@ import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { inline, type Subject, told } from "./section";
 
-const BOOKING = `Put "purse": "carried" on gold entries paid from or into the pocket. Write copper and silver as coins in "change" ("-8 cp", "+2 sp"): 10 cp = 1 sp, 10 sp = 1 gp.`;
-
 export function gold({ state: { campaign }, figures }: Subject): string[] {
   const { modules, labels } = campaign;
   const { carried, forge } = figures.purse;
@@ -18,7 +16,7 @@ export function gold({ state: { campaign }, figures }: Subject): string[] {
     : "stored (at home / bank / camp)";
   return [
     "",
-    `## GOLD ${figures.gold} gp accessible (${coins(figures.gold)}): ${carried} carried, ${forge} ${where}. ${BOOKING}`,
+    `## GOLD ${figures.gold} gp accessible (${coins(figures.gold)}): ${carried} carried, ${forge} ${where}`,
   ];
 }
 

@@ -90,6 +90,20 @@ test("a fight is told in its own order, with who plays whom and the hit points o
   expect(rows.slice(4)).toEqual([5, 6, 7, 8, 9, 10].map((blow) => `  R2: Blow ${blow}`));
 });
 
+test("who stands where, what ails a foe, and whose initiative is owed", () => {
+  const state = play("Aster", "Birch", "Cole");
+  state.party!.heroes[2]!.away = true;
+  const list = [
+    fighter("Wolf", { dist: 30, conditions: ["Prone"] }),
+    ...["H-001", "H-002", "H-003"].map((hero) => fighter(hero, { hero, init: null })),
+  ];
+  state.combat = { ...state.combat, active: true, list };
+  expect(after("## COMBAT", 1)[0]).toMatch(/AC 10, Prone, 30 ft from the party$/);
+  expect(lines()).toContainEqual(
+    expect.stringMatching(/^INITIATIVE NOT ROLLED YET: H-001, H-002\./),
+  );
+});
+
 test.each<[who: string, others: string[], row: Partial<PartyHero>, heading: RegExp]>([
   ["a hero alone", [], {}, /\(XP 0\)$/],
   ["a player's hero", ["Birch"], {}, /— the hero whose player is at the keyboard/],

@@ -9,7 +9,17 @@ import type { Subject } from "./section";
 
 const LATEST_LINES = 6;
 
-const TURNS = `TURNS: follow this order (→ is acting now). On the turn of a foe or of your own companion, play it at once (a companion's attacks go in the combat actions) and send "combat":{"next": how many turns you played}. On a player hero's turn, resolve only the action that hero declared (one action, so one attack unless a feature gives more, plus a bonus action and movement), then send "next". When a player acts again before their turn comes round, play everyone ahead of them first and say so. Never ask a player to roll for a foe or for your companion. Where two foes have like names, send the id in place of the name.`;
+const TURNS = `TURNS: follow this order (→ is acting now). Play foes and your own companions at once when their turn comes (a companion's attacks go in the combat "actions") and send "combat": {"next": how many turns you played}. On a player hero's turn, resolve only the action that hero declared (one action, so one attack unless a feature gives more, plus a bonus action and movement), then send "next". When a player acts again before their turn comes round, play everyone ahead of them first and say so. Never ask a player to roll for a foe or for your companion. Where two foes have like names, send the id in place of the name.`;
+
+/** Without it a whole round goes by before a hero has a place in the order. */
+function initiativeOwed(state: CampaignState): string[] {
+  const isOwing = (row: Combatant): boolean =>
+    row.init === null && !isFoe(row) && !heroOf(state, row)?.away;
+  const owing = state.combat.list.filter(isOwing);
+  if (!owing.length) return [];
+  const names = owing.map(({ name }) => name).join(", ");
+  return [`INITIATIVE NOT ROLLED YET: ${names}. Ask for it in "rolls" before anybody acts.`];
+}
 
 export function fight({ state }: Subject): string[] {
   const { active, round, list, log } = state.combat;
@@ -19,6 +29,7 @@ export function fight({ state }: Subject): string[] {
     "",
     `## COMBAT IN PROGRESS — round ${round}, ${current?.name ?? "?"} is acting`,
     ...order(list).map((row) => `${row === current ? "→" : "-"} ${combatant(state, row)}`),
+    ...initiativeOwed(state),
     TURNS,
     ...log
       .slice(0, LATEST_LINES)
@@ -28,13 +39,16 @@ export function fight({ state }: Subject): string[] {
 }
 
 function combatant(state: CampaignState, row: Combatant): string {
-  const { pc, id, name, init, ac, attack, notes } = row;
+  const { pc, id, name, init, ac, attack, notes, conditions, dist, distFrom } = row;
   const hero = heroOf(state, row);
   const hp = hero?.view.character.hp ?? { cur: num(row.hp), max: num(row.maxHp) };
   return [
     `${name}${isFoe(row) ? ` (id ${id})` : ""}${pc ? " (PC)" : ""} [${player(state, row, hero)}]: init ${init ?? "—"}`,
     `HP ${hp.cur}/${hp.max}`,
     `AC ${ac}${attack ? `, ${attack}` : ""}${notes ? ` (${notes})` : ""}`,
+    // A hero's own stand on the sheet.
+    ...(hero ? [] : conditions),
+    ...(dist === undefined ? [] : [`${dist} ft from ${distFrom || "the party"}`]),
   ].join(", ");
 }
 

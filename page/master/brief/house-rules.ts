@@ -17,14 +17,17 @@ const TOLD_ELSEWHERE = [
 /** What an older release wrote about the respawn rule: wrong where the standard one holds. */
 const RESPAWN = ["Death rule", "Respawn", "Retained gear", "Dropped possessions", "Recovery"];
 
-const STANDARD_DEATH = `- Death (classic rules): at 0 HP the hero makes death saves: ask for them with "death": true roll requests. After three failures the hero dies and the app marks them Dead. Only magic such as Revivify, or a story miracle, brings them back: then set their hit points above 0.`;
+/** What a new campaign says of death; the rule itself stands below. */
+const SAID_BETTER = /^(?:Decide with your Game Master|Classic death saving throws)/;
+
+const STANDARD_DEATH = `- Death (classic rules): at 0 HP the hero makes death saves. After three failures the hero dies and the app marks them Dead. Only magic such as Revivify, or a story miracle, brings them back: then set their hit points above 0.`;
 
 export function houseRules({ state }: Subject): string[] {
   const isStandard = deathRule(state) === "standard";
   const isTold = ({ k, v }: TitledText): boolean =>
     !TOLD_ELSEWHERE.includes(k) &&
     !(isStandard && RESPAWN.includes(k)) &&
-    !(k === "Death" && v.startsWith("Decide with your Game Master"));
+    !(k === "Death" && SAID_BETTER.test(v));
   const rows = state.rules.filter(isTold);
   const lines = ["", "## HOUSE RULES", ...rows.map(({ k, v }) => `- ${k}: ${v}`)];
   if (isStandard) lines.push(STANDARD_DEATH);

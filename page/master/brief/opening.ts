@@ -2,7 +2,7 @@ import { guideForGM } from "../../campaign/figures/guide";
 import { VERSION } from "../../campaign/release";
 import type { Subject } from "./section";
 
-const AUTHORITY = `Use this as the authoritative current state. The heroes own no items, gold or XP beyond what is listed. Things you described in the scene exist exactly as you described them even when no hero owns them: never deny them, and add one with "newItems" when a hero takes it. End every reply that changes the game with one update block fenced with the tag "tolve-update" (schema in your instructions).`;
+const AUTHORITY = `Use this as the authoritative current state. The heroes own no items, gold or XP beyond what is listed. Things you described in the scene exist even when no hero owns them: add one with "newItems" when a hero takes it.`;
 
 const GUIDE = `## CAMPAIGN GUIDE — the player's own instructions for this campaign. Follow it: it sets the world, the goals, the systems and the style. Where it asks for things the app keeps (gold, items, XP, skill tracks, businesses, quests), make them real with update keys: "tracks" and "xp" with "track" for extra skills, "newItems", "gold", "contracts", "ventures". The app's records below stay the truth for what the heroes own. Keep each reply short and never repeat the guide.`;
 

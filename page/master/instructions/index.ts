@@ -1,18 +1,13 @@
 import { get } from "../../campaign/live/open";
 import { updateKeys } from "../../rules/update/table";
-import { campaignHas } from "./campaign-has";
-import { DESIGN, SHEET, STORY } from "./closing";
+import { meant, type Rule } from "./campaign-has";
+import { DESIGN, SHEET } from "./closing";
 import { keyLines } from "./keys";
-import { FORMAT, ROLE, RUNNING, type Rule } from "./running";
+import { FORMAT, ROLE, RUNNING } from "./running";
 
 const listed = (line: string): string => `- ${line}`;
 
-/** Those that this campaign has a use for. */
-function told(rules: readonly Rule[]): string[] {
-  const state = get();
-  const meant = rules.filter((rule) => typeof rule === "string" || campaignHas(state, rule.of));
-  return meant.map((rule) => listed(typeof rule === "string" ? rule : rule.text));
-}
+const told = (rules: readonly Rule[]): string[] => meant(get(), rules).map(listed);
 
 function designLines(): string[] {
   const known = new Set(updateKeys().map(({ key }) => key));
@@ -37,12 +32,9 @@ export function standingInstructions(): string {
     ...keyLines(get()),
     "",
     "KEEPING THE SHEET RIGHT",
-    ...SHEET.map(listed),
+    ...told(SHEET),
     "",
     ...designLines(),
-    "",
-    "KEEPING TO THE STORY",
-    ...told(STORY),
     "",
   ].join("\n");
 }

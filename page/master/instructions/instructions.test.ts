@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { play } from "../../../tests/fixtures/game-master";
 import { get } from "../../campaign/live/open";
+import "../../rules/spells";
 import "../../rules/survival";
 import { parseUpdate } from "../../rules/update/parse";
 import { registerKeys } from "../../rules/update/table";
@@ -20,13 +21,26 @@ test("rules of what the campaign doesn't have are left out", () => {
   expect(new Set(standingInstructions().match(subjects)).size).toBe(5);
 });
 
+test("a fight is taught once there is one, and spells to who has a caster", () => {
+  const taught = (): (string | undefined)[] =>
+    [/^- "combat": (.*?)\. /m, /^- "spells"/m].map(
+      (sign) => sign.exec(standingInstructions())?.[0],
+    );
+  const [beginning, none] = taught();
+  expect([beginning, none]).toEqual([expect.stringMatching(/"foes": \[\{[^;]*$/), undefined]);
+  const { combat, character } = get();
+  combat.active = true;
+  character.spellcasting = { ability: "INT", type: "full", used: {}, spells: [] };
+  expect(taught()).toEqual([expect.stringContaining('{"end": true}'), '- "spells"']);
+});
+
 test("only a key that is there is taught, and so are the rules that need it", () => {
   const before = standingInstructions();
   expect(before).toContain('\n- "rolls": list of roll requests: {');
   expect(before).not.toMatch(/"plan"|SECRET PLAN/);
   registerKeys({ key: "plan", taught: '{"site": {"place"}}' });
   const text = standingInstructions();
-  expect(text).toContain('\n- "plan": {"site": {"place"}}. ');
+  expect(text).toContain('\n- "plan": {"site": {"place"}}.\n');
   expect(text).toMatch(/STORY DESIGN\n- .*SECRET PLAN section/);
 });
 

@@ -360,6 +360,7 @@ const WORDS = [
   "roll ",
   "and roll a ",
   "'a ",
+  "“",
   "- ",
   " ",
   "you take all ",

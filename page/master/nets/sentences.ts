@@ -2,7 +2,7 @@ const SPEAKER = /\[\[[^[\]\n]{1,80}\]\]/g;
 /** A speech without its end is looked for no further than this, or a row of quotes takes minutes. */
 const LONGEST = 400;
 const SPOKEN = new RegExp(
-  `"[^"\\n]*"|“[^”\\n]*”|(?<!\\p{L})['‘][^\\n]{0,${LONGEST}}?['’](?!\\p{L})`,
+  `"[^"\\n]*"|“[^“”\\n]*”|(?<!\\p{L})['‘][^\\n]{0,${LONGEST}}?['’](?!\\p{L})`,
   "gu",
 );
 

@@ -26,7 +26,7 @@ const more = (label: string, text: string): string => (text ? ` · ${label}: ${t
 
 function advice(left: number): string {
   if (left <= -2) {
-    return `→ OVERDUE: ${-left} areas past the plan. End this place now: in THIS reply the way leads straight to the final challenge (or the party finds the goal and the way out). No new rooms, passages or tunnels. The players asked for short dungeons (Wumple #65).`;
+    return `→ OVERDUE: ${-left} areas past the plan. End this place now: in THIS reply the way leads straight to the final challenge (or the party finds the goal and the way out). No new rooms, passages or tunnels. The players want short dungeons.`;
   }
   if (left <= 0) {
     return '→ The planned areas are explored: the NEXT area is the final chamber with the final challenge and the treasure. Do not add new passages. When it is resolved, send plan.site with "done": true.';

@@ -134,6 +134,12 @@ test("a text made to be slow to read is read all the same", () => {
   for (const text of hostile) expect(split(text).narration.length).toBeLessThanOrEqual(text.length);
 });
 
+test("a model that lost its thread leaves no endless row, in the story or on the sheet", () => {
+  const row = "*".repeat(20_000);
+  const { narration, block } = split(`Rain ${row}\n\`\`\`tolve-update\n{"meta":"${row}"}\n\`\`\``);
+  expect([narration.length, block?.length]).toEqual([85, 91]);
+});
+
 test("saved replies are cleaned, and none is left without a text", () => {
   const texts = [`${story} { "rolls": []}`, '{"rolls": []}', story];
   const turns = texts.map((text) => ({ role: "gm", text }));

@@ -1,3 +1,4 @@
+import { withoutEndlessRows } from "../../basics/texts";
 import type { CampaignState } from "../../campaign/record";
 import { bareUpdate, type Split } from "./bare-update";
 import { readFences } from "./fences";
@@ -18,7 +19,7 @@ function withoutBegun(text: string): string {
 
 /** The same with every word of the story: what a summary says is no note, whatever it looks like. */
 export function splitWhole(text: string): Split {
-  const { story, blocks } = readFences(withoutThoughts(text));
+  const { story, blocks } = readFences(withoutEndlessRows(withoutThoughts(text)));
   if (blocks.length) return { narration: story, block: blocks.join("\n") };
   const bare = bareUpdate(story.replace(LONE_FENCE, "").trimEnd());
   return bare ?? { narration: withoutBegun(story).trim(), block: null };

@@ -10,6 +10,7 @@ import { rollExpr } from "./expression";
 import type { Weapon } from "./improvised";
 import { heroWithId, reqFor } from "./requests";
 import { canInspire, type RollExpression } from "./wanted";
+import { weaponIssue } from "./weapon";
 
 /** Why a roll isn't made, or doesn't count: the player reads it for so long. */
 export class RollRefusal extends Refusal {
@@ -44,10 +45,6 @@ function rollerOf(state: CampaignState, { hero }: RollRequest): PartyEntry {
   return found;
 }
 
-/** Why the weapon can't be used now; empty when it can. */
-const weaponIssue = ({ view }: PartyEntry, { atk }: RollExpression): string =>
-  (atk && TW.equipment?.attackResourceIssue(view, atk)) || "";
-
 /** Reads the request against the sheet as it is now, and refuses what can't be rolled. */
 export function prepare(turnId: string, index: number, wantsInspiration: boolean): Attempt {
   const state = get();
@@ -58,7 +55,7 @@ export function prepare(turnId: string, index: number, wantsInspiration: boolean
   }
   const request = reqFor(state, turn, turn.rolls![index]!);
   const expression = rollExpr(request);
-  const { expr, error, atk, away } = expression;
+  const { expr, error } = expression;
   if (error) throw new RollRefusal(error, 6000);
   if (!TW.dice?.valid(expr)) {
     throw new RollRefusal(
@@ -67,15 +64,8 @@ export function prepare(turnId: string, index: number, wantsInspiration: boolean
     );
   }
   const roller = rollerOf(state, request);
-  if (away) {
-    const name = expression.weapon || atk?.name || "weapon";
-    throw new RollRefusal(
-      `${roller.name}'s ${name} isn't with them (${away}). Pick it up first, or attack with something in hand.`,
-      7000,
-    );
-  }
   const issue = weaponIssue(roller, expression);
-  if (issue) throw new RollRefusal(issue, 6000);
+  if (issue) throw new RollRefusal(issue, 7000);
   const weapon = damageWeapon(roller.view, request, expression);
   const key = damageKey(expression, weapon);
   const hit = key ? pendingHit(state, roller.id, key) : null;

@@ -15,6 +15,7 @@ import { TW } from "../../tw";
 import { ownerOf } from "../turns";
 import { rollExpr } from "./expression";
 import type { Wanted } from "./wanted";
+import { weaponIssue } from "./weapon";
 
 const UNREADABLE = "The GM wrote dice the app can't read — use “Roll a check…” below.";
 
@@ -44,13 +45,17 @@ export function reqFor<Request extends Wanted>(
 export function whyNotRolled(state: CampaignState, turn: Turn, request: RollRequest): string {
   try {
     const asked = reqFor(state, turn, request);
-    const { expr, error } = rollExpr(asked);
-    if (error) return error;
-    if (TW.dice?.valid(expr) === false) return UNREADABLE;
-    const roller = asked.hero ? byName(state, asked.hero) : undefined;
-    if (asked.hero && !roller) return `Nobody here is called ${asked.hero}.`;
-    if (roller?.away) return `${roller.name} is away from the table.`;
-    return roller?.present === false ? `${roller.name} is at ${roller.location}.` : "";
+    const expression = rollExpr(asked);
+    if (expression.error) return expression.error;
+    if (TW.dice?.valid(expression.expr) === false) return UNREADABLE;
+    const roller = asked.hero
+      ? byName(state, asked.hero)
+      : list(state).find(({ active }) => active);
+    if (!roller) return `Nobody here is called ${asked.hero}.`;
+    if (roller.away) return `${roller.name} is away from the table.`;
+    return roller.present
+      ? weaponIssue(roller, expression)
+      : `${roller.name} is at ${roller.location}.`;
   } catch {
     // An old save may hold a request that nobody can read: the table must not wait for it.
     return UNREADABLE;

@@ -1,8 +1,10 @@
 import { derive } from "../../campaign/figures/derive";
 import type { HeroView } from "../../campaign/record";
 import { withYou } from "../../rules/actions/with-you";
+import type { PartyEntry } from "../../rules/party/list";
 import { TW } from "../../tw";
 import { improvised, type Weapon } from "./improvised";
+import type { RollExpression } from "./wanted";
 
 /** "Light Crossbow" and "light-crossbow" are the same weapon. */
 const keyOf = (name: string): string => name.toLowerCase().replace(/[^\p{L}\p{N}]/gu, "");
@@ -45,4 +47,14 @@ function inHand(hero: HeroView): Weapon | undefined {
 export function weaponAttack(hero: HeroView, name = ""): Weapon | undefined {
   const wanted = weaponIn(name);
   return wanted ? (ownWeapon(hero, name) ?? improvised(hero, wanted)) : inHand(hero);
+}
+
+/** What keeps a hero from rolling with the weapon now; empty when nothing does. */
+export function weaponIssue(
+  { name, view }: PartyEntry,
+  { atk, away, weapon }: RollExpression,
+): string {
+  if (!away) return (atk && TW.equipment?.attackResourceIssue(view, atk)) || "";
+  const what = weapon || atk?.name || "weapon";
+  return `${name}'s ${what} isn't with them (${away}). Pick it up first, or attack with something in hand.`;
 }

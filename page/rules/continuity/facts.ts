@@ -1,3 +1,5 @@
+import { round } from "../../basics/numbers";
+import { fmtTime } from "../../campaign/figures/clock";
 import { derive } from "../../campaign/figures/derive";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { withYou } from "../actions/with-you";
@@ -5,6 +7,7 @@ import { list, type PartyEntry } from "../party/list";
 import { hasNeeds, needs } from "../survival/needs";
 import { unverified, view } from "./unconfirmed";
 
+const DAY = 1440;
 const LATEST_FIGHTS = 3;
 const IN_HANDS = /^with\s+/i;
 const UNCONFIRMED =
@@ -83,32 +86,32 @@ export function snapshot(state: CampaignState) {
   };
 }
 
-type Fact = ReturnType<typeof itemFacts>[number];
+/** "Day 3, 6:00 a.m." says more than a count of minutes. */
+const momentOf = (minutes: number): string =>
+  `Day ${Math.floor(minutes / DAY)}, ${fmtTime(minutes)}`;
 
-/** The columns of an inventory: written once, they take half the room. */
-const COLUMNS = {
-  id: "id",
-  name: "name",
-  quantity: "quantity",
-  location: "location",
-  equipped: "equipped",
-  availableToOwner: "available",
-  properties: "props",
-  reserved: "reserved",
-  unreservedQuantity: "unreservedQuantity",
-} as const satisfies Record<string, keyof Fact>;
+/** A settled fight is only to be known as over; one that isn't needs its foes by their ids. */
+function fightFacts(fight: ReturnType<typeof latestFights>[number]) {
+  const { id, creditedPerHero, pending, foes } = fight;
+  return pending ? fight : { id, creditedPerHero, foes: foes.map(({ name }) => name) };
+}
 
-/** The same for a request, with every inventory as a table. */
+/**
+ * The same for a request: only what its other sections don't tell. Sent twice, the inventories
+ * of a long campaign would be half of every request.
+ */
 export function requestSnapshot(state: CampaignState) {
-  const { items, ...facts } = snapshot(state);
-  const owners = new Map(items.map(({ heroId, owner }) => [heroId, owner]));
-  const columns = Object.values(COLUMNS);
-  const inventories = [...owners].map(([heroId, owner]) => ({
-    heroId,
-    owner,
-    rows: items
-      .filter((item) => item.heroId === heroId)
-      .map((item) => columns.map((column) => item[column])),
-  }));
-  return { ...facts, inventoryColumns: Object.keys(COLUMNS), inventories };
+  const { restRule, combatXPMode, era, recentEncounters, heroes, ...others } = snapshot(state);
+  const rested = heroes
+    .filter(({ lastLongRestEnd, survival }) => lastLongRestEnd !== undefined || survival)
+    .map(({ name, lastLongRestEnd: end, survival }) => ({
+      name,
+      ...(end !== undefined && { lastLongRest: momentOf(end) }),
+      ...(survival && { food: round(survival.food, 0), water: round(survival.water, 0) }),
+    }));
+  const told = {
+    ...{ restRule, combatXPMode, era, recentEncounters: recentEncounters.map(fightFacts) },
+    ...{ heroes: rested, physicalHolders: others.physicalHolders, unverified: others.unverified },
+  };
+  return Object.fromEntries(Object.entries(told).filter(([, fact]) => fact.length > 0));
 }

@@ -4,21 +4,21 @@ import { on } from "../party/model";
 import { hasNeeds } from "../survival/needs";
 import { requestSnapshot } from "./facts";
 
-const READING = `How to read it: the rows of "inventories" follow "inventoryColumns", and each group names its owner. Reserved quantities cannot be spent or transferred. Before you write, check every named hero's weapon, item holder, equipped state and location against these facts. Item ids are unique only within their owner: never borrow one from another hero. Items stored, hidden or with somebody else are not in their owner's hands. Physical holder records override old summaries. Unverified class-kit items are not established possessions. When facts conflict or a missing fact matters, ask briefly instead of inventing.`;
+const READING = `Before you write, check every named hero's weapon, gear, place and condition against the records above. Reserved amounts cannot be spent, and what is stored, hidden or with somebody else is not in its owner's hands. When facts conflict or a missing fact matters, ask briefly instead of inventing.`;
 
-const CLASS = `CLASS CORRECTIONS: only when the player explicitly asks, correct a class with heroes[exactName].rebuildClass = {"classPath":"Ranger","skills":["Athletics","Investigation","Perception"],"choice":{"main":"Undead","second":"Forest"}} and the player's confirmed choices. It serves standard level-one heroes and keeps gear, XP, money, abilities and damage. Never just rename character.classPath, and never claim success without an applied update. Higher levels and custom builds go to a reviewed manual edit of the sheet.`;
+const OWNERS = ` Item ids are unique only within their owner: never borrow one from another hero. "physicalHolders" overrides old summaries, and "unverified" gear is not an established possession.`;
 
-const CLOCK = `CLOCK TRANSACTION: the recorded day and time are authoritative: no morning, dawn or new day while the saved clock says night. Elapsed time goes in time.advanceMinutes. A rest sends "rest" alone, which advances the clock itself: never both. The app rolls over midnight and updates needs. Tell no new time in prose without the matching clock update, and never send contradictory absolute times and elapsed minutes.`;
+const CLASS = `CLASS CORRECTIONS, only when the player explicitly asks, for a hero of level 1: "heroes": {"exact name": {"rebuildClass": {"classPath": "Ranger", "skills": ["Athletics", "Investigation", "Perception"], "choice": {"main": "Undead", "second": "Forest"}}}}, with the choices the player confirmed. Never just rename the class. At higher levels the player edits the sheet.`;
 
-const SURVIVAL = `SURVIVAL: the app computes the reserves from elapsed game time; higher is better. Eating or drinking sends "survival" under that hero as {"drink":1} or {"eat":1} (servings), plus "itemId" when the serving comes from the hero's own inventory: the app uses it up, so never remove it separately. Drinking or eating one's fill sends {"drink":"full"} or {"eat":"full"}: from a stream, barrel or camp meal the meter fills to 100%, and with "itemId" the app uses only as many servings as it takes. Water from a cask, a stream or another source needs only drink. Never set percentages. Needs that reach zero never authorise automatic damage or death.`;
+const CLOCK = `CLOCK TRANSACTION: the recorded day and time are authoritative: no morning, dawn or new day while the clock says night, and no new time in prose without the "time" that passed. A "rest" advances the clock itself: never send both.`;
 
-const SCENE = `SCENE TRANSACTION: a real change of scene carries meta.location and meta.situation in the same "tolve-update" block. Talk and rules answers need no update, and the scene is kept when you omit it. A party that moves names its new location in the same reply; proposed travel, options, a roll request for travel and memories move nobody. No silent teleporting.`;
+const SURVIVAL = `SURVIVAL: the app computes the reserves from elapsed game time; higher is better. Eating or drinking sends "survival" under that hero as {"drink":1} or {"eat":1} (servings), {"drink":"full"} or {"eat":"full"} for one's fill; with "itemId" the app uses up what comes from the hero's own inventory, so never remove it separately. Water from a stream or a cask needs only "drink". Never set percentages. Needs that reach zero never authorise automatic damage or death.`;
 
-const APART = ` Companions' whereabouts go as companions:[{name:"exact name",present:false,location:"Mill",assignment:"Watch wounded"}], with present:true only when they really rejoin: membership is not presence. Other split-party details go into a journal entry; the shared location is the acting party's scene. Recent recorded state outranks summaries.`;
+const SCENE = `SCENE TRANSACTION: a real change of scene carries "meta" with the new "location" and "situation" in the same reply; talk and rules answers need none. Plans, options, a roll for travel and memories move nobody. No silent teleporting.`;
 
-const TRANSFERS = `Real transfers use the top-level "give" as [{"from":"exact hero name","to":"exact hero name","itemId":"source item ID","qty":1}]; never also remove or add the same item. "move" is for storage or caches, not a second transfer. `;
+const APART = ` A companion who stays elsewhere has "present": false, a "location" and an "assignment", and "present": true only on really rejoining: membership is not presence. Other split-party details go into a journal entry; the shared location is the acting party's scene.`;
 
-const CREATION = `NPC CREATION: build each new companion from its established role, era, condition and story facts: fitting clothing and abilities, weapons optional, unarmed civilians allowed, never a default fighter loadout. Record its confirmed gear once under that exact hero in a "heroes" update; it is authoritative from then on. A recruited companion starts without unearned class gear. New weapons are earned story events, never a way to excuse an earlier mistake of the narration.`;
+const CREATION = `NPC CREATION: build each new companion from their role, era, condition and story: fitting clothing and abilities, no class kit, weapons only if they have them. Record their gear once, with "newItems" under their exact name in "heroes"; it is authoritative from then on.`;
 
 const isBeginner = (state: HeroView): boolean =>
   list(state).some(({ view }) => view.character.level <= 1);
@@ -29,11 +29,11 @@ export function prompt(state: CampaignState): string {
   return [
     "[APP CONTINUITY CHECK — generated from current records for this request]",
     JSON.stringify(requestSnapshot(state)),
-    READING,
+    READING + (isParty ? OWNERS : ""),
     ...(isBeginner(state) ? [CLASS] : []),
     CLOCK,
     ...(hasNeeds(state) ? [SURVIVAL] : []),
     SCENE + (isParty ? APART : ""),
-    (isParty ? TRANSFERS : "") + CREATION,
+    CREATION,
   ].join("\n");
 }

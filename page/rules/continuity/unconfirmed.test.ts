@@ -44,12 +44,18 @@ test("the Game Master doesn't hear of gear that nobody has confirmed", () => {
     physicalHolders: [{ item: "Torch", recordedOwner: "Ash", holder: "birch" }],
     unverified: [{ hero: "Birch", item: "Dagger" }, { item: "Chain mail" }],
   });
-  expect(requestSnapshot(state).inventories).toEqual([
-    { heroId: "H-001", owner: "Ash", rows: [expect.arrayContaining(["Torch", 2, "With birch"])] },
-    { heroId: "H-002", owner: "Birch", rows: [expect.arrayContaining(["Letter", true])] },
-  ]);
   expect(prompt(state).split("\n")[1]).toMatch(/^\{"restRule":.*\}$/);
   expect(JSON.stringify(state)).toBe(before);
+});
+
+test("a request hears only what its other sections don't tell", () => {
+  const alone = partyOf("Ash");
+  expect(Object.keys(requestSnapshot(alone))).toEqual(["restRule", "combatXPMode", "era"]);
+  alone.meta.day = 3;
+  core.actions.longRest(alone);
+  expect(requestSnapshot(alone).heroes).toEqual([
+    { name: "Ash", lastLongRest: `Day ${alone.meta.day}, ${alone.meta.time}` },
+  ]);
 });
 
 test("what was used since, confirmed, or never a companion's is nobody's invention", () => {

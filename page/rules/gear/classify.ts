@@ -39,7 +39,7 @@ export interface Gear {
 
 const TYPES =
   "piercing|slashing|bludgeoning|fire|cold|lightning|acid|poison|necrotic|radiant|thunder|force|psychic";
-const DICE = "(\\d+d\\d+)(?:\\s*([+-])\\s*(\\d+))?";
+const DICE = "(?<!\\d)(\\d+d\\d+)(?:\\s*([+-])\\s*(\\d+))?";
 
 /** Dice that do damage: "add 1d4 to the roll" does none. */
 export const DAMAGE = new RegExp(`${DICE}\\s+(?:${TYPES}|damage)\\b`, "i");

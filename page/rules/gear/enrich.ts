@@ -62,7 +62,7 @@ export function enrich(item: Item): boolean {
 
 const MOST_MISSING = 10;
 const WITH_FIGURES = /^(?:weapon|armor|ammunition)$/i;
-const FIGURES = /\bAC\b|\d+d\d+|\+\d+\s*AC|ammunition/i;
+const FIGURES = /\bAC\b|(?<!\d)\d+d\d|\+\d+\s*AC|ammunition/i;
 
 const lacks = ({ category, props, desc }: Item): boolean =>
   (WITH_FIGURES.test(category) && !FIGURES.test(props)) || isBlank(desc);

@@ -71,7 +71,7 @@ test("gear, spells, skill tracks and belongings have their lines", () => {
     "Attacks: none (unarmed strike only)",
     "Spells: Light",
     "Skill tracks: Fishing level 1 (XP 0)",
-    "Gold 15 gp (15 carried) · Inventory: EQ-001 Rope ×2",
+    "Gold 15 gp (15 carried) · Inventory: EQ-001 Rope ×2 (Forge)",
   ]);
 });
 

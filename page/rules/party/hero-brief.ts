@@ -1,7 +1,7 @@
 import { own } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { isDead, speedOf } from "../../campaign/figures/conditions";
-import { derive } from "../../campaign/figures/derive";
+import { derive, type StockedItem } from "../../campaign/figures/derive";
 import { ABILITIES, saveBonus, signed, skillBonus } from "../../campaign/figures/skills";
 import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
@@ -11,7 +11,7 @@ export function heroLines(hero: HeroView): string[] {
   const { name, ancestry, classPath } = hero.character;
   const { char, charXP, tracks, purse, gold, items } = derive(hero);
   const owned = items.filter((item) => item.onHand > 0);
-  const inventory = owned.map((item) => `${item.id} ${item.name} ×${item.onHand}`);
+  const inventory = owned.map(itemText);
   const skills = tracks.map(({ track, level, xp }) => `${track.name} level ${level} (XP ${xp})`);
   const optional = [
     TW.equipment?.brief(hero) ?? "",
@@ -28,6 +28,15 @@ export function heroLines(hero: HeroView): string[] {
     ...optional.filter(Boolean),
     `Gold ${gold} gp (${purse.carried} carried) · Inventory: ${inventory.join(", ") || "nothing"}`,
   ];
+}
+
+/** Where it is and what is reserved is only said where it isn't what one would expect. */
+function itemText({ id, name, onHand, location, reserved }: StockedItem): string {
+  const notes = [
+    !["Carried", "Equipped"].includes(location) && location,
+    reserved && `${reserved} reserved`,
+  ].filter(Boolean);
+  return `${id} ${name} ×${onHand}${notes.length ? ` (${notes.join(", ")})` : ""}`;
 }
 
 /** A hero's conditions, each with its note. */

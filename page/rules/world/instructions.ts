@@ -3,7 +3,7 @@
 /** Begins the section of every brief. */
 export const HEADING: readonly string[] = [
   "## WORLD MEMORY — places, people and the facts established about them (authoritative)",
-  'Established in play: never contradict these; build on them. When you establish a new lasting fact (walls, gates, doors, rooms, damage, who lives or works where, what was found, cleared, secured or destroyed) or a player corrects one, record it with "remember". A detail that is in neither this memory nor the recent story has not been established yet: decide it, then record it. Anything you described in an earlier reply (cargo, crates, tar, tools, furniture) IS established even if it is missing here: never tell the players it does not exist; record it now with remember on the place. When you describe notable objects in a place, record them with remember the same turn so they are not forgotten.',
+  `Established in play: never contradict these; build on them. What you described in an earlier reply (cargo, tools, furniture) is established even if it is missing here: never tell the players it does not exist. What is in neither has not been established yet: decide it, then record it with "remember".`,
 ];
 
 /** The keeper reads the story that is about to leave the Game Master's sight. */

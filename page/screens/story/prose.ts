@@ -1,16 +1,14 @@
 import { esc, html, Markup } from "../../basics/markup";
+import { withoutEndlessRows } from "../../basics/texts";
 import { untag } from "../../campaign/figures/guide";
 import type { Turn } from "../../campaign/record";
 import { clean } from "../../master/reply/split";
 import { type Lore, linked } from "./lore";
 import { curly } from "./typeset";
 
-/** A row of one sign says no more when it is longer, and the story's typeface takes ages over it. */
-const ENDLESS = /(([^\p{L}\p{N}\s])\2{79})\2+/gu;
-
 /** Escaped first: what the marks become afterwards is the only markup a story has. */
 function marked(paragraph: string): Markup {
-  const text = esc(curly(paragraph.replace(ENDLESS, "$1")))
+  const text = esc(curly(withoutEndlessRows(paragraph)))
     .replace(/\*\*([^*]+)\*\*/g, "<b>$1</b>")
     .replace(/\*([^*\n]+)\*/g, "<i>$1</i>")
     .replaceAll("\n", "<br>");

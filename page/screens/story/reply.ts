@@ -6,8 +6,9 @@ import { type Action, changeLines, questionLine } from "../../kit/shared";
 import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
 import { TW } from "../../tw";
-import { changesOf } from "./changes";
+import { changesOf, toldWarnings } from "./changes";
 import { heading } from "./heading";
+import { spaced } from "./in-words";
 import { lore } from "./lore";
 import { proposals } from "./proposals";
 import { words } from "./prose";
@@ -15,9 +16,6 @@ import { words } from "./prose";
 const speakButton = (id: string): Markup => html`
   <button type="button" class="btn ghost small" data-act="speak" data-t="${id}"
     title="Read this aloud" aria-label="Read this aloud">${icon("play")}</button>`;
-
-/** "newItems" is a word for the Game Master. */
-const inWords = (key: string): string => key.replace(/[A-Z]/g, " $&").toLowerCase();
 
 const rewriteButton = html`
   <button type="button" class="btn ghost small" data-act="retry"
@@ -39,7 +37,7 @@ function pending({ id, pending, refused }: GameMasterTurn): Markup | false {
   const of = html`data-t="${id}"`;
   const apply: Action = { label: "Apply", look: "primary", press: html`data-act="apply" ${of}` };
   const ignore: Action = { label: "Ignore", press: html`data-act="dismiss" ${of}` };
-  const keys = Object.keys(pending).map(inWords).join(", ");
+  const keys = Object.keys(pending).map(spaced).join(", ");
   return questionLine({
     text: html`<b>${refused ? "Changes not recorded" : "Changes waiting"}</b> ${keys}`,
     answers: refused ? [ignore] : [apply, ignore],
@@ -60,7 +58,7 @@ export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: bool
         ${changes(turn, isNewest)}
         ${pending(turn)}
         ${proposals(turn)}
-        ${(turn.warnings ?? []).map((warning) => html`<p class="warning">⚠ ${warning}</p>`)}
+        ${toldWarnings(turn).map((warning) => html`<p class="warning">⚠ ${warning}</p>`)}
       </div>
     </article>`;
 }

@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../../basics/markup";
 import type { Figures, StockedItem } from "../../../campaign/figures/derive";
-import type { CampaignState, GameMasterTurn } from "../../../campaign/record";
+import type { CampaignState } from "../../../campaign/record";
 import { prefs } from "../../../campaign/saves/preferences";
 import { icon } from "../../../kit/icons";
 import { qty } from "../../../kit/pieces";
@@ -42,10 +42,11 @@ const MOST_LINES = 4;
 
 /** What the last replies changed. */
 function recent({ saga }: CampaignState): Markup | false {
-  const last: GameMasterTurn[] = [];
+  const last: string[][] = [];
   for (let place = saga.turns.length - 1; place >= 0 && last.length < MOST_REPLIES; place--) {
     const turn = saga.turns[place]!;
-    if (turn.role === "gm" && turn.changes?.length) last.push(turn);
+    const changes = turn.role === "gm" ? toldChanges(turn) : [];
+    if (changes.length) last.push(changes);
   }
   const line = (words: string): Markup => html`<li>${words}</li>`;
   return (
@@ -54,7 +55,7 @@ function recent({ saga }: CampaignState): Markup | false {
       key: "story-changes",
       title: "Recent changes",
       body: html`
-        ${last.map((turn) => html`<ul class="margin-list">${toldChanges(turn).slice(0, MOST_LINES).map(line)}</ul>`)}
+        ${last.map((changes) => html`<ul class="margin-list">${changes.slice(0, MOST_LINES).map(line)}</ul>`)}
         <button type="button" class="btn small ghost" data-undo>${icon("undo")}Undo last change</button>`,
     })
   );

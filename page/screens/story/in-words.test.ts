@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { inWords } from "./in-words";
+
+test.each([
+  ["Campaign nextAction updated", ""],
+  ["Character: hp, conditions", ""],
+  ["Birch: Character: hp, ac, saveProfs", "Birch: New on the sheet: armor class, saving throws"],
+  ["contacts: added NPC-001", ""],
+  ["contacts: NPC-009 not found", ""],
+  ["attacks: updated Longsword", "Longsword updated"],
+  ["New item EQ-003 Pie ×2", "New item Pie ×2"],
+  ["+2 Torch (added to EQ-001)", "+2 Torch"],
+  ["Held 1 item of Rope for COM-001", "Held 1 item of Rope"],
+  ["Encounter ENC-001 saved; 50 XP per participant", "50 XP for everyone in the fight"],
+  ["Ignored meta.savedAt — the app manages that itself", ""],
+  ["Character equipped could not be read and stays as it was.", /gear in use could not be/],
+  ["−2 sp — Toll for the bridge", "−2 sp — Toll for the bridge"],
+  ["Journal: A letter: Character: brave", "Journal: A letter: Character: brave"],
+  ["Remembered Old Tom (new person)", "Remembered Old Tom (new person)"],
+  ["This reply was cut off. Press Try again.", "This reply was cut off. Press Try again."],
+])("%s", (line, told) => {
+  const words = inWords(line);
+  if (typeof told === "string") expect(words).toBe(told);
+  else expect(words).toMatch(told);
+});
