@@ -9,7 +9,7 @@ export interface Call {
   headline?: string;
   /** The headline in full, for screen readers. */
   words?: string;
-  /** Under the headline: the tick for taking turns. */
+  /** Under the headline: the tick for taking turns, and the way to the hero's place. */
   below?: Drawable;
   /** At the end of the headline's line: an alert, where its bar has no room. */
   aside?: Drawable;

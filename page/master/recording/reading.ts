@@ -5,6 +5,8 @@ import { prefs } from "../../campaign/saves/preferences";
 import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
 import type { Draft } from "./draft";
+import { giveToHealed } from "./healed";
+import { nameKeys } from "./key-names";
 import { optionsIn, rollsIn } from "./requests";
 import { mendShapes } from "./shapes";
 
@@ -69,6 +71,7 @@ const STEPS: readonly ((draft: Draft) => void)[] = [
   dropMisshapen,
   moveContracts,
   takeRequests,
+  giveToHealed,
   takeChanges,
   warnOfBlankPlace,
   ...nets,
@@ -82,6 +85,7 @@ export function readBlock(draft: Draft, block: string | null): void {
     const update = block ? parseUpdate(block) : {};
     // Changes that wait are part of the save, which would refuse to open with such a key.
     assertDataKeys(update, DEPTH_IN_SAVE);
+    nameKeys(update);
     mendShapes(update);
     draft.update = update;
   } catch {

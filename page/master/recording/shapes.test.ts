@@ -50,6 +50,26 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
     { changes: ["Character: hp"] },
   ],
   ["minutes alone", replyWith({ time: 15 }), { changes: ["Clock advanced to Day 4, 9:30 a.m."] }],
+  ["days", replyWith({ time: "2 days" }), { changes: ["Clock advanced to Day 6, 9:15 a.m."] }],
+  ["XP alone", replyWith({ xp: 25 }), { changes: ["XP: +25 character — Told in the story"] }],
+  [
+    "other spellings of a key",
+    replyWith({ Gold: "+5 gp", new_items: [{ item: "Net" }] }),
+    {
+      changes: ["New item EQ-001 Net ×1", "+5 gp — Told in the story"],
+    },
+  ],
+  [
+    "one companion",
+    replyWith({ companion: { name: "Cole", race: "Elf", class: "Ranger" } }),
+    { changes: ["Cole joins the party as a companion"] },
+  ],
+  [
+    "a place beside the scene",
+    replyWith({ location: "The ford", choices: ["Wade"] }),
+    { changes: expect.arrayContaining(["Campaign location updated"]), options: ["Wade"] },
+  ],
+  ["what the reply is about", replyWith({ spell: "Sleep", companion: "Cole" }), { changes: [] }],
   [
     "a title for a quest",
     replyWith({ quests: ["Find the bell"] }),

@@ -62,12 +62,14 @@ function newItem(entry: unknown): unknown {
 
 const MINUTES = /^\s*(\d+)\s*(?:m\b|min)/i;
 const HOURS = /^\s*(\d+)\s*h/i;
+const DAYS = /^\s*(\d+)\s*days?\b/i;
 
 /** 10 and "2 hours" are time that passed; "8:00 a.m." is left to who knows the clock. */
 function elapsed(value: unknown): unknown {
   if (isNumeric(value)) return { advanceMinutes: Number(value) };
   const text = typeof value === "string" ? value : "";
-  const minutes = Number(MINUTES.exec(text)?.[1] ?? Number(HOURS.exec(text)?.[1]) * 60);
+  const hours = Number(HOURS.exec(text)?.[1] ?? Number(DAYS.exec(text)?.[1]) * 24);
+  const minutes = Number(MINUTES.exec(text)?.[1] ?? hours * 60);
   return minutes ? { advanceMinutes: minutes } : merged(value);
 }
 
@@ -77,6 +79,15 @@ const SIGNED = /^\s*[+−–-]\s*\d/;
 function coins(entry: unknown): unknown {
   const isChange = typeof entry === "number" ? entry < 0 : SIGNED.test(textOf(entry));
   return isChange && !isRecord(entry) ? { desc: "Told in the story", change: entry } : entry;
+}
+
+/** 250 and {"amount": 250} are for the hero; a skill track is always named. */
+function earned(entry: unknown): unknown {
+  const { charXP, smithXP, track, xp, amount, ...told } = isRecord(entry) ? entry : { xp: entry };
+  const points = xp ?? amount;
+  const isPlain = [charXP, smithXP, track].every((one) => one === undefined);
+  if (!isPlain || !isNumeric(points)) return entry;
+  return { activity: "Told in the story", ...told, charXP: Number(points) };
 }
 
 const titled = (entry: unknown): unknown =>
@@ -97,7 +108,19 @@ const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
   gold: each(coins),
   quests: each(titled),
   time: elapsed,
+  xp: each(earned),
 };
+
+/**
+ * A rest moves the clock by itself: told as well, the minutes would refuse them both. The moment
+ * at which it ends may be told.
+ */
+function withoutElapsed(update: Loose): void {
+  const { day, time } = isRecord(update.time) ? update.time : {};
+  delete update.advanceMinutes;
+  delete update.time;
+  if (day !== undefined || time !== undefined) update.time = { day, time };
+}
 
 /** Brings an update into the shape that it was meant to have, in place. */
 export function mendShapes(update: Loose): void {
@@ -105,8 +128,7 @@ export function mendShapes(update: Loose): void {
   for (const [key, mend] of Object.entries(SHAPES)) {
     if (has(update, key) && update[key] !== null) update[key] = mend(update[key]);
   }
-  // A rest moves the clock by itself: told as well, the time would refuse them both.
-  if (update.rest) for (const key of ["time", "advanceMinutes"]) delete update[key];
+  if (update.rest) withoutElapsed(update);
   if (!isRecord(update.heroes)) return;
   for (const hero of Object.values(update.heroes).filter(isRecord)) {
     if (!has(hero, "heroes")) mendShapes(hero);

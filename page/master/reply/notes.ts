@@ -78,9 +78,18 @@ function withoutTrailingNotes(text: string): string {
   return areNotes ? sentences.slice(0, kept).join("").trim() : text;
 }
 
+/** A line that only leads over to the update block, which the player never sees. */
+const LEADS_OVER =
+  /\n *[*_]{0,3}(?:here(?:['’]s| is| are) )?(?:the )?(?:(?:app|game|sheet|json|tolve)[- ])?updates?(?: block)?(?: for the (?:app|game))?[*_]{0,3}:[*_]{0,3} *(?=\n|$)/gi;
+
+function withoutLeadOver(text: string): string {
+  const story = text.replace(LEADS_OVER, "");
+  return story === text ? text : story.trimEnd();
+}
+
 /** The story without copied receipts and without the model's notes to itself. */
 export function stripNotes(text: string): string {
-  const story = stripReceipts(text);
+  const story = withoutLeadOver(stripReceipts(text));
   if (!ANY_STRONG.test(story) || !/[.!?]/.test(story)) return story;
   return withoutGluedNote(story) ?? withoutTrailingNotes(story);
 }

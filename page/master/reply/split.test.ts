@@ -15,6 +15,18 @@ const REPLIES: [how: string, text: string, narration: string, block: string | nu
     "Rain.\n\nDrip.",
     update,
   ],
+  [
+    "a line that leads over to it",
+    `${story}\n\nHere is the update for the app:\n\n${FENCE}json\n${update}\n${FENCE}`,
+    story,
+    update,
+  ],
+  [
+    "news that are read out",
+    `The crier shouts.\nThe update: two barges lost.\nUpdate the ledger:\n${story}`,
+    `The crier shouts.\nThe update: two barges lost.\nUpdate the ledger:\n${story}`,
+    null,
+  ],
   ["a fence that never closes", `${story}\n${FENCE}tolve-update\n${update}`, story, update],
   [
     "a tagged fence without braces",

@@ -13,11 +13,19 @@ interface Said {
   time: unknown;
 }
 
+function elapsedIn({ time, advanceMinutes }: Loose): unknown {
+  const said = isRecord(time) ? time : {};
+  return said.advanceMinutes ?? said.advance ?? advanceMinutes;
+}
+
+/** Whether an update tells the time that passed, and not only the moment it is by then. */
+export const saysElapsed = (update: Loose): boolean => elapsedIn(update) != null;
+
 function readClock(update: Loose): Said {
   const time = isRecord(update.time) ? update.time : {};
   const meta = isRecord(update.meta) ? update.meta : {};
   const both = (one: unknown, other: unknown): boolean => one != null && other != null;
-  const elapsed = time.advanceMinutes ?? time.advance ?? update.advanceMinutes;
+  const elapsed = elapsedIn(update);
   if (elapsed != null && !(Number(elapsed) >= 0 && Number(elapsed) <= YEAR)) {
     throw new Refusal("Invalid elapsed game time.");
   }

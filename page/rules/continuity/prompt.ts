@@ -10,7 +10,7 @@ const OWNERS = ` Item ids are unique only within their owner: never borrow one f
 
 const CLASS = `CLASS CORRECTIONS, only when the player explicitly asks, for a hero of level 1: "heroes": {"exact name": {"rebuildClass": {"classPath": "Ranger", "skills": ["Athletics", "Investigation", "Perception"], "choice": {"main": "Undead", "second": "Forest"}}}}, with the choices the player confirmed. Never just rename the class. At higher levels the player edits the sheet.`;
 
-const CLOCK = `CLOCK TRANSACTION: the recorded day and time are authoritative: no morning, dawn or new day while the clock says night, and no new time in prose without the "time" that passed. A "rest" advances the clock itself: never send both.`;
+const CLOCK = `CLOCK TRANSACTION: the recorded day and time are authoritative: no morning, dawn or new day while the clock says night, and no new time in prose without the "time" that passed. A "rest" advances the clock itself: never send advanceMinutes beside it.`;
 
 const SURVIVAL = `SURVIVAL: the app computes the reserves from elapsed game time; higher is better. Eating or drinking sends "survival" under that hero as {"drink":1} or {"eat":1} (servings), {"drink":"full"} or {"eat":"full"} for one's fill; with "itemId" the app uses up what comes from the hero's own inventory, so never remove it separately. Water from a stream or a cask needs only "drink". Never set percentages. Needs that reach zero never authorise automatic damage or death.`;
 

@@ -56,7 +56,9 @@ function applyTo(
 ): void {
   const lines = withHero(st, id, (view) => TW.core?.applyUpdate(view, changes)) ?? [];
   for (const { text, warn, glance } of lines) {
-    const line = html`${name}: ${text}`;
+    // "Ash drank" says already who it was.
+    const isNamed = text.text.startsWith(html`${name} `.text);
+    const line = isNamed ? text : html`${name}: ${text}`;
     if (warn) log.warn(line);
     else
       log.op(line, glance && { ...glance, text: [name, glance.text].filter(Boolean).join(": ") });

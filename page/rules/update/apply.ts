@@ -4,9 +4,10 @@ import { Refusal } from "../../basics/refusal";
 import { report } from "../../basics/report";
 import { advance } from "../../campaign/figures/clock";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
-import type { HeroView } from "../../campaign/record";
-import { clock } from "../continuity/clock";
+import type { CampaignState, HeroView } from "../../campaign/record";
+import { clock, saysElapsed } from "../continuity/clock";
 import { campaignOf } from "../party/model";
+import { restMinutes } from "./rest-keys";
 import { type LogLine, type UpdateLog, updateKeys } from "./table";
 
 /** Refuses what is no update block, before anything reads it. */
@@ -15,15 +16,24 @@ export function assertUpdate(update: unknown): asserts update is Loose {
   assertDataKeys(update);
 }
 
+/**
+ * How far the clock moves before anything happens. A reply may tell a journey and the night after
+ * it, with the morning on which the rest ends: the journey took what the rest leaves.
+ */
+function timeBefore(campaign: CampaignState, update: Loose): number {
+  const { minutes } = clock(campaign, update);
+  if (!minutes || !update.rest) return minutes;
+  const before = saysElapsed(update) ? -1 : minutes - restMinutes(update.rest);
+  if (before >= 0) return before;
+  throw new Refusal(
+    "Rest already advances the clock. Remove the separate time advance from this update.",
+  );
+}
+
 function moveClock(state: HeroView, update: Loose, log: UpdateLog): void {
   const campaign = campaignOf(state);
-  const { minutes } = clock(campaign, update);
+  const minutes = timeBefore(campaign, update);
   if (!minutes) return;
-  if (update.rest) {
-    throw new Refusal(
-      "Rest already advances the clock. Remove the separate time advance from this update.",
-    );
-  }
   advance(campaign, minutes);
   log.op(html`Clock advanced to Day ${campaign.meta.day}, ${campaign.meta.time}`);
 }

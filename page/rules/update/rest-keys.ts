@@ -41,6 +41,8 @@ function readRest(value: unknown): Rest {
   return { kind, minutes: num(minutes), healed: num(healed), hitDice: num(hitDice), ate };
 }
 
+export const restMinutes = (value: unknown): number => readRest(value).minutes;
+
 /** Who takes the rest: in a party everybody who is there and alive. */
 function resting(state: CampaignState): string[] {
   if (!on(state)) return [activeId(state)];
@@ -99,5 +101,10 @@ function recoverCaches(state: HeroView, value: unknown, log: UpdateLog): void {
 export const restKeys: readonly UpdateKey[] = [
   { key: "defeat", taught: '{"site": where}', apply: takeDefeat },
   { key: "recoverCache", apply: recoverCaches },
-  { key: "rest", taught: '"short" or "long"', apply: takeRest },
+  {
+    key: "rest",
+    taught:
+      '"short" or "long"; after a journey in the same reply with "time": {"day": n, "time": "7:00 a.m."}, the moment the rest ends',
+    apply: takeRest,
+  },
 ];

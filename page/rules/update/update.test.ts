@@ -72,6 +72,15 @@ const BLOCKS: [block: Loose, ...lines: string[]][] = [
     { time: { advanceMinutes: 90 }, rest: "short" },
     "refused: Rest already advances the clock. Remove the separate time advance from this update.",
   ],
+  [
+    { time: { day: 5, time: "7:00 a.m." }, rest: "long" },
+    "Clock advanced to Day 4, 11:00 p.m.",
+    "Long rest — HP, Hit Dice, abilities and spell slots restored (clock +8 hr)",
+  ],
+  [
+    { time: { time: "11:00 a.m." }, rest: "long" },
+    "refused: Rest already advances the clock. Remove the separate time advance from this update.",
+  ],
   [{ meta: { location: "  " } }, "refused: A current location is required."],
   [{ meta: { goldCarried: -5 } }, "Carried gold set to 0 gp"],
 

@@ -44,6 +44,22 @@ test("who and what is new is told in a line each", () => {
   });
 });
 
+test("a region that the app only assumed takes the name that the Game Master gives it", () => {
+  const { setting } = state.campaign;
+  Object.assign(state.campaign, { setting: { ...(setting || {}), town: "Saltmouth" } });
+  state.story.contacts = [
+    contact("LOC-001", "Saltmouth", { region: "Saltmouth" }),
+    contact("LOC-002", "Cove", { region: "Saltmouth" }),
+    contact("LOC-003", "Fort", { region: "Hills" }),
+  ];
+  const regions = (): unknown[] => state.story.contacts.map(({ region }) => region);
+  tell({ place: "Cove", region: "Far Isles" });
+  expect(regions()).toEqual(["Saltmouth", "Far Isles", "Hills"]);
+  state.story.contacts[1]!.region = "Saltmouth";
+  tell({ place: "Saltmouth", region: "Salt Coast" }, { place: "Fort", region: "Salt Coast" });
+  expect(regions()).toEqual(["Salt Coast", "Salt Coast", "Hills"]);
+});
+
 test("a place called 竜 is found again and its facts are kept", () => {
   tell({ place: "竜", facts: ["門は鉄でできている"] });
   expect(tell({ place: "竜", facts: ["屋根は赤い"] })).toEqual(["Remembered 竜 — 1 fact"]);

@@ -1,7 +1,7 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import type { Contact, HeroView } from "../../campaign/record";
-import { create, find, heroesByName, now } from "./contacts";
+import { create, find, heroesByName, now, places } from "./contacts";
 import { addFact, forget } from "./facts";
 import { statusLabel, statusOf } from "./status";
 import { tidy } from "./tidy";
@@ -74,7 +74,7 @@ function rememberPlace(s: HeroView, name: string, entry: Loose, origin: string):
   const known = find(s, name, "place");
   const place = known ?? create(s, name, "LOC", { mapStatus: "unexplored" });
   const before = place.mapStatus;
-  describePlace(place, entry);
+  describePlace(s, place, entry);
   const lines: string[] = [];
   const forgotten = forget(place, entry.replaces);
   if (forgotten) lines.push(`${place.name}: ${count(forgotten, "outdated fact")} removed`);
@@ -86,12 +86,25 @@ function rememberPlace(s: HeroView, name: string, entry: Loose, origin: string):
   return lines;
 }
 
-function describePlace(place: Contact, entry: Loose): void {
-  const region = clean(entry.region, 60);
-  if (region && !place.region) {
+/**
+ * A region that is told for the first time stays. Until then the app calls it after the town in
+ * which the story began: told of that town, the region is that of every place around it.
+ */
+function describeRegion(s: HeroView, place: Contact, region: string): void {
+  const town = (s.campaign.setting || undefined)?.town;
+  if (!place.region) {
     place.region = region;
     place.role ||= region;
+  } else if (place.region === town) {
+    const isTown = key(place.name) === key(town);
+    const named = isTown ? places(s).filter((one) => one.region === town) : [place];
+    for (const one of named) one.region = region;
   }
+}
+
+function describePlace(s: HeroView, place: Contact, entry: Loose): void {
+  const region = clean(entry.region, 60);
+  if (region) describeRegion(s, place, region);
   const outer = said(entry, "in", "within");
   if (outer) Object.assign(place, { parent: clean(outer, 80), parentByGM: true });
   const direction = said(entry, "dir", "direction");

@@ -1,6 +1,6 @@
 import type { Item } from "../../campaign/record";
 import type { Drawing } from "../../kit/shared";
-import { remembering } from "../../rules/gear/words";
+import { itself, remembering } from "../../rules/gear/words";
 
 interface Group {
   key: string;
@@ -127,4 +127,5 @@ export const groupOf = ({
   category,
   props,
 }: Pick<Item, "name" | "category" | "props">): string =>
-  groupIn([name, category, props].map(oneLine).join("\n"));
+  // A scroll of Shield lies with the documents.
+  groupIn([itself(name), category, props].map(oneLine).join("\n"));

@@ -32,6 +32,7 @@ test.each([
   ["Odd stick", "", "1d6 bludgeoning", "weapons"],
   ["Jewelled comb", "", "", "valuables"],
   ["Iron key", "", "", "docs"],
+  ["Scroll of Shield", "Scroll", "", "docs"],
   ["Iron bars", "", "", "materials"],
   ["Rope", "", "", "gear"],
   ["Waterskin", "Equipment", "", "food"],

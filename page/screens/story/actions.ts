@@ -127,6 +127,7 @@ export const clicks: ClickTable = {
 export const typing: FieldTable = {
   draft: (value) => {
     memory.draft = String(value);
+    memory.isWritten = true;
     keepWords();
     if (memory.draft.trim()) TW.coop?.noteTyping?.(memory.draft);
     else TW.coop?.doneTyping?.();

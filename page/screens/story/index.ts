@@ -3,6 +3,7 @@ import { view } from "../../kit/views";
 import { gm } from "../../master";
 import { TW } from "../../tw";
 import { clicks, typing } from "./actions";
+import { leaveUndo } from "./box-undo";
 import { takeUpWords } from "./kept-words";
 import { notePlace, restorePlace } from "./log-place";
 import { hasMargin } from "./margin/room";
@@ -68,7 +69,10 @@ view({
     TW.coop?.showTyping?.();
     const box = document.querySelector<HTMLTextAreaElement>("#storyIn");
     if (!box) return;
-    box.onkeydown = sendWithEnter;
+    box.onkeydown = (event) => {
+      sendWithEnter(event);
+      leaveUndo(event);
+    };
     offerTyping(box);
   },
   clicks,

@@ -41,6 +41,7 @@ export function takeUpWords(): void {
   const { id } = get().campaign;
   if (memory.campaign === id) return;
   // Moves that still wait are shown as such.
+  memory.isWritten = false;
   memory.draft = gm.queue.length ? "" : textOf(kept()[id]);
   memory.campaign = id;
 }

@@ -35,10 +35,12 @@ test.each([
   ["Andréas, DÉlodie", "<p>Andréas, DÉlodie</p>"],
   ["**Mira** Holt", "<p><b>[NPC-1 Mira]</b> Holt</p>"],
   ["At Keeper's Lock", "<p>At [NPC-5 Keeper’s Lock]</p>"],
+  ["Nogai Eagle-Hand nods.", "<p>[NPC-7 Nogai Eagle-Hand] nods.</p>"],
+  ["At Pier 3/4 (east).", "<p>At [NPC-8 Pier 3/4 (east)].</p>"],
   ['A "quot" <b> quot', "<p>A “[NPC-6 quot]” &lt;b&gt; [NPC-6 quot]</p>"],
 ])("%s", (text, markup) => {
   const names = ["Bo", "Mira Holt", "Captain Rourke", "Élodie", "André", "Keeper's Lock", "quot"];
-  know(...names, "Mira Holt");
+  know(...names, "Nogai Eagle-Hand", "Pier 3/4 (east)", "Mira Holt");
   expect(told(text)).toBe(markup);
 });
 

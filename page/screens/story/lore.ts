@@ -1,4 +1,5 @@
 import { esc, html, Markup } from "../../basics/markup";
+import { literally } from "../../basics/texts";
 import { get, remembered } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { modal } from "../../kit/dialogs";
@@ -23,8 +24,6 @@ function namesOf(name: string): string[] {
   return isOwn ? [name, first] : [name];
 }
 
-const literal = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|/-]/g, "\\$&");
-
 function loreOf({ story }: CampaignState): Lore | undefined {
   const ids = new Map<string, string>();
   for (const { id, name } of story.contacts) {
@@ -37,7 +36,7 @@ function loreOf({ story }: CampaignState): Lore | undefined {
   if (!ids.size) return undefined;
   const names = [...ids.keys()].sort((one, other) => other.length - one.length);
   // Letters of every language bound a word. What follows a "&" is the name of a character.
-  const pattern = `(?<![\\p{L}\\p{N}_&#])(?:${names.map(literal).join("|")})(?![\\p{L}\\p{N}_])`;
+  const pattern = `(?<![\\p{L}\\p{N}_&#])(?:${names.map(literally).join("|")})(?![\\p{L}\\p{N}_])`;
   return { pattern: new RegExp(pattern, "gu"), ids };
 }
 

@@ -4,6 +4,8 @@ import { vs } from "../../kit/memory";
 export const memory = vs("story", {
   /** What stands in the typing box. */
   draft: "",
+  /** The player wrote in it since it was last emptied or filled by the page. */
+  isWritten: false,
   /** The campaign that it was written for. */
   campaign: "",
   /** The log follows the newest text. */

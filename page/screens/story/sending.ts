@@ -54,6 +54,7 @@ export function sendMove(text: string): boolean {
 export function sendTyped(): void {
   if (!sendMove(typedWords())) return;
   memory.draft = "";
+  memory.isWritten = false;
   keepWords();
   // A move that waits in line doesn't always draw the screen again.
   const box = typingBox();

@@ -74,6 +74,20 @@ test.each(CASES)("%j", (turn, ...told) => {
   expect(headline!.startsWith(lines()[0]!)).toBe(true);
 });
 
+test.each<[turn: WhoseTurn, who: string | undefined]>([
+  [{ kind: "combat", heroes: [BIRCH], round: 2 }, "H-002"],
+  [{ kind: "addressed", heroes: [BIRCH] }, "H-002"],
+  [{ kind: "combat", heroes: [ASTER], round: 2 }, undefined],
+  [{ kind: "roll", heroes: [BIRCH], what: "Stealth" }, undefined],
+  [{ kind: "anyone" }, undefined],
+])("whose move it is can be given the keyboard: %j", (turn, who) => {
+  vi.spyOn(gm, "whoseTurn").mockReturnValue(turn);
+  const given = (): string | undefined => /data-hero="(.*?)"/.exec(turnBanner(state).text)?.[1];
+  expect(given()).toBe(who);
+  sit({ role: "host" });
+  expect(given()).toBeUndefined();
+});
+
 test("the banner has the colour of the hero it shows, and says when it is mine", () => {
   const whose = vi.spyOn(gm, "whoseTurn").mockReturnValue({ kind: "addressed", heroes: [BIRCH] });
   expect(turnBanner(state).text).toContain("--hero: #39e6d2");

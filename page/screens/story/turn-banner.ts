@@ -1,12 +1,15 @@
 import { type Drawable, html, type Markup, nothing } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
-import { type Action, call, type Face } from "../../kit/shared";
+import { type Action, actionButton, call, type Face } from "../../kit/shared";
+import { shortName } from "../../kit/shared/hero";
 import { gm } from "../../master";
 import type { Called, WhoseTurn } from "../../master/whose-turn";
+import { list } from "../../rules/party/list";
 import { activeId, hero, on, view } from "../../rules/party/model";
 import { TW } from "../../tw";
 import { glance } from "../party/glance";
+import { play } from "../party/offers";
 import { takeTurns } from "./turn-taking";
 
 const NOBODYS = "#c8aa6e";
@@ -21,6 +24,8 @@ interface Whose {
   below?: string;
   /** The hero whose picture and colour the banner takes. */
   shown?: Called;
+  /** That hero's move can only be made once they have the keyboard. */
+  isMove?: true;
 }
 
 const labelOf = ({ name, player }: Called): string =>
@@ -52,13 +57,14 @@ const heroToMove: CallFor<"turn" | "addressed"> = ({ kind, heroes: [shown] }, is
     headline: isMine || !shown ? "Your move" : `${labelOf(shown)}'s move`,
     below: kind === "turn" ? "Taking turns." : "The Game Master spoke to them last.",
     shown,
+    isMove: true,
   };
 };
 
 const inFight: CallFor<"combat"> = ({ round, heroes: [shown] }, isMe) => {
   const isMine = isMe(shown);
   const whose = isMine || !shown ? "your" : `${labelOf(shown)}'s`;
-  return { headline: `Round ${round} · ${whose} turn`, shown };
+  return { headline: `Round ${round} · ${whose} turn`, shown, isMove: true };
 };
 
 function callOf(state: CampaignState): Whose {
@@ -115,6 +121,16 @@ function faceOf(state: CampaignState, { id, name }: Called): Face {
   return (id !== null && glance(state, id)) || { name, color: NOBODYS };
 }
 
+/**
+ * Hands the keyboard to the hero whose move it is: what is typed or chosen now would be done by
+ * the one who has it.
+ */
+function keyboardFor(state: CampaignState, { shown, isMove }: Whose): Markup | false {
+  const next = isMove && !TW.coop?.role && list(state).find(({ id }) => id === shown?.id);
+  if (!next || next.active || next.away || next.companion) return false;
+  return actionButton({ ...play(next), label: `Play ${shortName(next.name)}` }, "small");
+}
+
 /** What the moment asks of the player: it stands beside whose move it is. */
 export interface Asked {
   rolls?: Drawable;
@@ -138,13 +154,15 @@ export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
   const alert = TW.alertWord?.(state);
   const isCalled = isTable || !isFree || !!stop || waiting.length > 0 || !!alert;
   if (!isCalled && !prefs.get().ai.suggestions) return nothing;
-  const { headline, short, below, shown } = isTable || gm.busy ? callOf(state) : NOBODY;
+  const whose = isTable || gm.busy ? callOf(state) : NOBODY;
+  const { headline, short, below, shown } = whose;
+  const tools = [keyboardFor(state, whose), takeTurns(state)].filter(Boolean);
   const typing = role && typingLine(TW.coop?.typingNow?.() ?? []);
   return call({
     ...(shown && { face: faceOf(state, shown) }),
     headline: short ?? headline,
     words: [headline, below].filter(Boolean).join(". "),
-    below: takeTurns(state),
+    below: tools.length > 0 && tools,
     aside: alert,
     body: html`
       ${rolls}

@@ -28,7 +28,8 @@ function places({ modules, preset, guildName, holdingsName }: Answers): Markup {
 
 export const world: Step = {
   title: "World",
-  about: () => html`<p class="muted wide-only">${GUIDE_NOTE}</p>`,
+  about: () => html`
+    <div class="wide-only"><h3 class="wizard-title">Campaign guide</h3><p class="muted">${GUIDE_NOTE}</p></div>`,
   draw(answers) {
     const text = (key: "name" | "world" | "town", label: string, placeholder: string): Markup =>
       box({ label, press: edits("campaign", key), value: answers[key], placeholder });

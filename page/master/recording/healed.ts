@@ -1,0 +1,62 @@
+import { isRecord } from "../../basics/data";
+import { isNumeric, num } from "../../basics/numbers";
+import { get } from "../../campaign/live/open";
+import type { CampaignState } from "../../campaign/record";
+import { sendsHp } from "../../rules/party/harm";
+import { list, type PartyEntry } from "../../rules/party/list";
+import { activeId, on } from "../../rules/party/model";
+import { calledFor } from "../../rules/party/names";
+import { damageTold } from "../nets/hero-damage";
+import { anyOf, narrated } from "../nets/sentences";
+import { ownerOf } from "../turns";
+import type { Draft } from "./draft";
+
+const HEALING = anyOf("heal\\w*|cur(?:e|es|ed|ing)|potions?|draughts?|lay\\w* on hands|goodberry");
+const BETTER = anyOf(
+  "heals?|healed|regains?|recovers?|gets? back|is back|wakes?|opens? (?:her|his|their) eyes",
+  "stands? up|breathes? (?:again|easier)|wounds? close|hit points",
+);
+
+/** Whether what the reply answers was meant to heal: the last move, or the dice thrown for it. */
+function wasHealing({ saga: { turns } }: CampaignState, { turn }: Draft): boolean {
+  const place = turns.findIndex(({ id }) => id === turn.id);
+  const before = (place < 0 ? turns : turns.slice(0, place)).at(-1);
+  return !!before && before.role !== "gm" && HEALING.test(before.text);
+}
+
+function isBetter(story: string, { name }: PartyEntry): boolean {
+  const named = calledFor(name);
+  return narrated(story).some((told) => told.includes(named) && BETTER.test(told));
+}
+
+/**
+ * "Ilva heals 6 hit points" with the 6 on the sheet of who cast the spell: they would be hurt by
+ * it, and she would go on dying. Healing takes nothing from the healer, so the figure is hers.
+ */
+export function giveToHealed(draft: Draft): void {
+  const { turn, update } = draft;
+  const { character } = update;
+  const state = get();
+  if (!on(state) || !isRecord(character)) return;
+  const cur = isRecord(character.hp) ? character.hp.cur : character.hp;
+  const healerId = ownerOf(state, turn) ?? activeId(state);
+  const heroes = list(state).filter(({ away, present }) => !away && present);
+  const healer = heroes.find(({ id }) => id === healerId);
+  if (!isNumeric(cur) || !healer || num(cur) >= healer.view.character.hp.cur) return;
+  if (!wasHealing(state, draft)) return;
+  const struck = damageTold(turn.text, { combat: update.combat }, healerId);
+  if (struck.some(({ heroId }) => heroId === healerId)) return;
+  const [healed, another] = heroes.filter((entry) => {
+    const { hp } = entry.view.character;
+    const fits = entry !== healer && hp.cur < num(cur) && num(cur) <= hp.max;
+    return fits && !sendsHp(state, update, entry.id, healerId) && isBetter(turn.text, entry);
+  });
+  if (!healed || another) return;
+  const { hp, conditions, ...others } = character;
+  const own = isRecord(update.heroes) ? update.heroes : {};
+  const said = isRecord(own[healed.name]) ? own[healed.name] : {};
+  const sheet = { hp, ...(conditions !== undefined && { conditions }) };
+  update.heroes = { ...own, [healed.name]: { ...(said as object), character: sheet } };
+  if (Object.keys(others).length) update.character = others;
+  else delete update.character;
+}
