@@ -14,6 +14,11 @@ test.each([
   ],
   [["none"], []],
   [["", "None", "Stable"], ["Stable"]],
+  [
+    ["dead.", "Poisoned (until dawn)", "Hexed (by Mora)"],
+    ["Dead", "Poisoned", "Hexed (by Mora)"],
+  ],
+  [["N/A", "healthy", "no conditions"], []],
 ])("%j are spelled %j", (names, spelled) => {
   expect(spelledConditions(names)).toEqual(spelled);
 });

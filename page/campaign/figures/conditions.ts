@@ -38,12 +38,35 @@ export const EXHAUSTION = [
 /** Known by the rules of life and death, which look for exactly these words. */
 const SPELLED: readonly string[] = [...CONDITIONS, "Stable", "Dead"];
 
-const spelled = (name: string): string =>
-  SPELLED.find((known) => sameName(known, name)) ?? name.trim();
+const NOTHING = /^(?:none|no conditions?|nothing|healthy|normal|n\/a|[-–—])$/i;
+
+/** "Poisoned (until dawn)" is the condition, and what is to be noted with it. */
+function apart(name: string): [name: string, note: string] {
+  const at = name.search(/[(:]/);
+  const words = (at < 0 ? name : name.slice(0, at)).trim().replace(/\.$/, "");
+  const known = SPELLED.find((one) => sameName(one, words));
+  if (!known) return [name.trim(), ""];
+  return [
+    known,
+    at < 0
+      ? ""
+      : name
+          .slice(at + 1)
+          .replace(")", "")
+          .trim(),
+  ];
+}
+
+const spelled = (name: string): string => apart(name)[0];
+
+/** What names of conditions say besides, by the condition. */
+export function notesAside(names: readonly string[]): Record<string, string> {
+  return Object.fromEntries(names.map(apart).filter(([, note]) => note));
+}
 
 /** Names of conditions as the rules spell them, each once; the word for none names nothing. */
 export function spelledConditions(names: readonly string[]): string[] {
-  const known = names.map(spelled).filter((name) => name && !sameName(name, "none"));
+  const known = names.map(spelled).filter((name) => name && !NOTHING.test(name));
   return known.filter((name, at) => known.findIndex((first) => sameName(first, name)) === at);
 }
 

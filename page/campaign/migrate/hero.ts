@@ -1,7 +1,7 @@
 import { has, isRecord, type Loose, safeKey } from "../../basics/data";
 import { clamp, num, numberOrNull, round } from "../../basics/numbers";
 import { itemText } from "../figures/collections";
-import { spelledConditions, spelledNotes } from "../figures/conditions";
+import { notesAside, spelledConditions, spelledNotes } from "../figures/conditions";
 import { ABILITIES } from "../figures/skills";
 import { FIRST_SAVES, FIRST_SKILLS, firstAttacks } from "./first-campaign";
 import { namesOf, recordIn, rowsIn, toNumbers, toTexts } from "./stored";
@@ -42,8 +42,10 @@ function normalizeBody(sheet: Loose): void {
   if (!isRecord(sheet.hitDice)) sheet.hitDice = { cur: sheet.level, max: sheet.level };
   toNumbers(recordIn(sheet, "hitDice"), ["cur", "max"]);
   toNumbers(recordIn(sheet, "deathSaves"), ["ok", "fail"]);
-  sheet.conditions = spelledConditions(namesOf(sheet.conditions));
-  sheet.conditionNotes = spelledNotes(recordIn(sheet, "conditionNotes"));
+  const names = namesOf(sheet.conditions);
+  sheet.conditions = spelledConditions(names);
+  const notes = spelledNotes(recordIn(sheet, "conditionNotes"));
+  sheet.conditionNotes = { ...notesAside(names), ...notes };
   sheet.exhaustion = clamp(round(sheet.exhaustion, 0), 0, MOST_EXHAUSTED);
 }
 

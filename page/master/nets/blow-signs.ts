@@ -17,21 +17,28 @@ export const FIGURE = new RegExp(
   "giu",
 );
 
-const BODY = oneOf(`arms? legs? shoulders? chest side ribs back thighs? calf ankles? foot feet
+export const BODY =
+  oneOf(`arms? legs? shoulders? chest side ribs back thighs? calf ankles? foot feet
   hands? wrists? face head neck throat cheek belly stomach gut hip knees? forearms? flank skin
   flesh body ear nose jaw temple skull shins? fingers? elbow scalp mind`);
 const WHICH = oneOf("left right upper lower bare exposed injured sword shield");
-/** What is struck with its owner; a shield or a horse is not. */
-export const LIMB = `(?:${WHICH} ){0,2}${BODY}`;
+const WORN = oneOf("armor leathers mail coat sleeve boot glove cloak shirt helmet");
+const THROUGH = "(?<= through (?:your|[^ ]+['’]s) (?:[a-z]+ )?)";
+/** What is struck with its owner; a shield or a horse is not, and a coat only by what gets through. */
+export const LIMB = `(?:${WHICH} ){0,2}(?:${BODY}|(?:[a-z]+ )?${THROUGH}${WORN})`;
 
 const STRIKES = `${oneOf(`hit strik struck bit claw slash stab rak scratch catch caught punch slam
   pierc burn sting stung shoot shot gor trampl crush sear graz wound smash batter kick cut lash
   whip clip nick bash scorch blast engulf jolt shock freez froz knock tear tore rip sink sank driv
-  drov plung impal scald squeez crash land fall fell snap clos explod burst`)}[a-z]*`;
+  drov plung impal scald squeez crash land fall fell snap clos explod burst clamp latch crack
+  cleav clout`)}[a-z]*`;
 const WEAPON = oneOf(`teeth fangs? claws? talons? blade sword spear dagger knife axe club mace
   horns? tusks? beak stinger fists? arrow bolt dart javelin tail pincers? hammer staff pike`);
 const DEALS = oneOf(`deals? dealt dealing inflicts? inflicted inflicting does causes? caused
   causing`);
+/** "You hit the rat that bit you", "the ghoul clawing at you": the figure is the ghoul's. */
+const TELLS =
+  "(?<!\\p{L})(?<!(?<!,) (?:that|who|which) (?:[a-z]+ly )?)(?:(?<=, )|(?!(?!sting )[a-z]+ing ))";
 /** A blow that was only tried, or that the story looks back on, is none. */
 const DONE = `(?<!${oneOf("not n['’]t never to nearly almost have has had nothing nobody one neither")} )`;
 
@@ -55,7 +62,7 @@ const BEGINS = `(?:${[
 const AND = `(?: (?!watch|saw |sees? |let|ma[dk]e|hear|force|help|send|sent)[\\p{L}'’-]+){1,9},? (?:and|but)${HOW}`;
 
 const SIGNS = [
-  `${DONE}${STRIKES}${HOW}(?: (?:its|his|her|their|an?|the) (?:[a-z]+ )?${WEAPON})?${HOW}${INTO} ${WHO}${FOR}`,
+  `${DONE}${TELLS}(?:${STRIKES}|c[ao]mes?(?= down))${HOW}(?: (?:its|his|her|their|an?|the) (?:[a-z]+ )?${WEAPON})?${HOW}${INTO} ${WHO}${FOR}`,
   `${DONE}${DEALS} ${WHO}${AMOUNT}`,
   `${DONE}${DEALS}${AMOUNT} to ${WHO}`,
   `${BEGINS}${WHO}${HOW} (?:takes?|took|suffers?|suffered|loses?|lost)${AMOUNT}`,

@@ -21,10 +21,15 @@ export const PRICED = anyOf(
   "offer\\w*|ask\\w*|demand\\w*|charges?|bargain\\w*|haggl\\w+|owe\\w*|owing|debts?|loans?",
   "worth|prices?|priced|rewards? (?:of|for)|promis\\w+|bets?|wager\\w*|costs? #|or #|up to",
   "a (?:day|night|week|month|head|piece)|bills?|signs?|posters?|list(?:s|ed)?|ledgers?",
+  "pay(?:s|ing)? (?:(?:no|little|close) )?(?:mind|attention|heed)|compliments?|respects",
 );
 
+/** Words that turn to somebody or something else: "you buy Bram a drink while he counts #". */
+const TURNS = "who that which where what how whose as while when since because he she they";
+/** "She gives you a look and pockets the #." */
+const NEXT_DEED = "and [a-z]+s (?:the|his|her|their|an?)";
 const words = (without: string): string =>
-  `(?: (?!${oneOf(`who that which where what how whose [a-z]+ing ${without}`)} )[^\\s,.;:!?()—–#]+){0,8}`;
+  `(?: (?!(?:${oneOf(`${TURNS} [a-z]+ing ${without}`)}|${NEXT_DEED}) )[^\\s,.;:!?()—–#]+){0,8}`;
 const FREE = words("");
 /** Up to eight words that don't turn to somebody else, nor to what the coin is for. */
 export const BOUND = words("for");

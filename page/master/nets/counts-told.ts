@@ -3,6 +3,7 @@ import { derive } from "../../campaign/figures/derive";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
 import { view } from "../../rules/party/model";
 import { ownerOf } from "../turns";
+import { BODY } from "./blow-signs";
 import { propose } from "./propose";
 import { narrated, oneOf, quoted, UNREAL } from "./sentences";
 import { itemMeant } from "./things";
@@ -21,8 +22,8 @@ const COUNTS = new Map<string, number>([
 const COUNT = `(?<count>\\d{1,4}|${[...COUNTS.keys()].join("|")})`;
 const THINGS = "(?<things>[\\p{L}'-]+(?: [\\p{L}'-]+){0,3}?)";
 const LEFT = "(?:still )?(?:left|remaining)";
-/** "Two torches remain on the wall" are nobody's. */
-const END = "(?= (?:in|on|with|to) you|[.,;!]|$)";
+/** "Two torches remain on the wall" are nobody's, and the one in your hand isn't the last. */
+const END = `(?= (?:in|on|with|to) you(?!r (?:[a-z]+ )?${BODY}(?!\\p{L}))|[.,;!]|$)`;
 const ONLY = `(?:${oneOf("only just exactly now still")} )*`;
 
 const SIGNS = [

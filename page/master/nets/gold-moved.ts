@@ -17,8 +17,15 @@ const MOVED = new RegExp(
 );
 /** Coin out of a chest may be a find; only what is the hero's own is moved. */
 const STORES = [
-  "your (?:\\p{L}+ )?(?:stash|chest|safe|savings|store)",
+  "(?<!(?:on|off|against|across) )your (?:\\p{L}+ )?(?:stash|chest|safe(?! [a-z]+ )|savings|store)",
   "(?:your|the) (?:strongbox|lockbox|stored gold|savings)",
+];
+const PLACES = [
+  "(?:the|your) (?:bank|vault|counter|shelf|floor)",
+  "there",
+  "it",
+  "inside",
+  "under",
 ];
 /** Signs of coin that is somebody else's, or was until now. */
 const OTHERS = anyOf(
@@ -41,13 +48,19 @@ export function unrecordedGoldMove(
   const { forge: stored } = purseOf(hero);
   const entries = isRecord(update.heroes) ? Object.values(update.heroes) : [];
   if (stored <= 0 || [update, ...entries].some(sendsCoin)) return undefined;
-  const own = `from (?:your|the) ${literally(stash(hero).short)}`;
-  const store = new RegExp(`(?<!\\p{L})(?:${[own, ...STORES].join("|")})(?!\\p{L})`, "iu");
+  const own = `(?<=from )(?:your|the) ${literally(stash(hero).short)}`;
+  const stores = [own, ...STORES];
+  const store = new RegExp(`(?<!\\p{L})(?:${stores.join("|")})(?!\\p{L})`, "iu");
+  // "You take 10 gold from the duke" is new coin, whatever else stands around it.
+  const giver = new RegExp(
+    `(?<!\\p{L})from (?!(?:${[...stores, ...PLACES].join("|")})(?!\\p{L}))`,
+    "iu",
+  );
   const sentences = narrated(story);
   for (const [index, sentence] of sentences.entries()) {
     const window = `${sentences[index - 1] ?? ""} ${sentence}`;
     const found = MOVED.exec(sentence.replace(AMOUNT, "#"));
-    const isDoubted = [UNREAL, OTHERS, PRICED].some((doubt) => doubt.test(window));
+    const isDoubted = [UNREAL, OTHERS, PRICED, giver].some((doubt) => doubt.test(window));
     if (!found || isDoubted || !store.test(window)) continue;
     const [amount = "", another] = sentence.match(AMOUNT) ?? [];
     const gp = amount ? toGp(amount) : found.groups?.all && ("all" as const);

@@ -28,6 +28,9 @@ const HURT: [story: string, ...harm: string[]][] = [
   ["The trap snaps shut, and you take 4 piercing damage.", "Posy 4"],
   ['"Got you!" The bandit\'s knife slashes across your ribs for 5 damage.', "Posy 5"],
   ["With a crack the ice gives way. You fall hard and take 3 cold damage.", "Posy 3"],
+  ["The ogre's club comes down on Bram for 11 bludgeoning damage, and he drops.", "Bram Oak 11"],
+  ["The ghoul's claws tear through your padded sleeve, dealing 6 slashing damage.", "Posy 6"],
+  ["The wolf leaps, raking you for 6 damage.", "Posy 6"],
 ];
 
 /** What a story says of damage without hurting a hero now. */
@@ -54,6 +57,15 @@ const HARMLESS = [
   "The wolf lunges at Bram. Your arrow hits him for 6 damage.",
   "You roar and the goblin takes 5 psychic damage.",
   "You shove the goblins, who fall and take 3 damage.",
+  "As it lunges at you, your spear catches it for 8 piercing damage.",
+  "You tear through his armor for 7 slashing damage.",
+  // Their blows against what has struck a hero, or is about to.
+  "Bram's mace hits the ghoul clawing at you for 6 damage.",
+  "You cut into the spider biting you for 8 damage.",
+  "You hack at the vine crushing your ribs for 7 slashing damage.",
+  "You hit the rat that bit you for 4 damage.",
+  "Your arrow drops the archer who shot Bram for 7 damage.",
+  "The spear that hit you clatters down; Bram picks it up and deals 6 damage with it.",
   // Other people's and other things' damage.
   "The goblin takes 7 damage from your longsword.",
   "The wolves beside Bram take 6 damage.",

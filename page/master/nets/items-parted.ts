@@ -29,7 +29,10 @@ const WORN =
 /** Deeds after which the thing is still the player's: a thrown weapon is the app's to follow. */
 const STAYS: readonly (readonly [deed: RegExp, after: RegExp])[] = [
   [/^(?:toss|thr|drop)/i, /^ (?:at|over|down|up|across|around|back) /i],
-  [/^bur/i, /^ (?:in|into) (?:his|her|its|their|(?:the )?[^ ]+'s) /i],
+  [/^bur/i, /^(?: deep)? (?:into |in (?:his|her|its|their|(?:the )?[^ ]+'s) )/i],
+  // "I leave my cloak on", "I stow my axe": only a place says that it is out of reach.
+  [/^le/i, /^ on(?: and |[.,;!]|$)/i],
+  [/^st/i, /^(?: away)?(?! away| (?:in|into|at|on|with|under|behind|beneath|beside|near|below) )/i],
   [/^/, new RegExp(`^ (?:out(?!\\p{L})|[a-z]+ my (?:[a-z]+ )?${WORN}(?!\\p{L}))`, "iu")],
 ];
 const DOUBT = anyOf("pretend\\w*|going to|about to|how much|maybe|perhaps|let me|shall");

@@ -21,6 +21,7 @@ const ITEMS = [
   { id: "EQ-006", name: "Torch", qty: 4 },
   { id: "EQ-007", name: "Wolf pelts", qty: 3 },
   { id: "EQ-008", name: "Axe" },
+  { id: "EQ-009", name: "Rations", unit: "day", qty: 6 },
 ];
 
 beforeEach(() => {
@@ -76,10 +77,12 @@ const CAUGHT: [text: string, ...caught: string[]][] = [
   ["Four pieces remain.", "Honey cake 4, not 5"],
   ["You have 12 silver arrows left.", "Silver arrows 12, not 20"],
   ["You light one, leaving three torches.", "Torch 3, not 4"],
+  ["You have two torches in your pack.", "Torch 2, not 4"],
   ["You still have one potion of healing.", "Potion of healing 1, not 2"],
   // Things that the player parts with.
   ["I hide my longsword under the bed.", "parted Longsword"],
   ["i drop the axe and run", "parted Axe"],
+  ["I stow the axe away under the floor.", "parted Axe"],
   ["I give Mara my potions of healing.", "parted Potion of healing"],
   ["We nod, then bury the old wolf pelts behind the mill.", "parted Wolf pelts"],
   // Stored gold.
@@ -124,6 +127,10 @@ const NOTHING = [
   "You paid 5 gold for it last winter.",
   "The bandits divide 40 gold among themselves.",
   "You count 12 gp in your purse.",
+  "You pay no mind to the 10 gold on the table.",
+  "You pay attention as she counts 50 gold into a sack.",
+  "You buy Bram a drink while he counts his 12 gold.",
+  "Mara gives you a look and pockets the 5 gold.",
   "Do you pay the 5 gold?",
   // Hit points that nobody gets or loses now.
   "You would regain 7 hit points by resting.",
@@ -144,6 +151,10 @@ const NOTHING = [
   "You see the goblins flee, leaving two axes.",
   "You have one more torch to light before the altar opens.",
   "Two hours remain.",
+  "You have one day left.",
+  "You have one piece of advice left.",
+  "You have one potion in your hand.",
+  "You have one silver arrow in your shoulder.",
   // Things that stay, or that nobody meant to part with.
   "I leave the room with my longsword drawn.",
   "I throw my longsword at the wolf!",
@@ -159,6 +170,9 @@ const NOTHING = [
   "I hide the axe under my cloak.",
   "I dump the axe out on the table.",
   "I hide behind the axe.",
+  "I leave my wolf pelts on and step out.",
+  "I bury the axe into the beam.",
+  "I stow my axe and raise my hands.",
   "I leave the thief's axe where it is.",
   "I lose my patience and grab the torch.",
   "I store the memory of the torch in my heart.",
@@ -170,6 +184,9 @@ const NOTHING = [
   "Your 15 gp remains stored here, not in your purse.",
   "You take 15 gp from the dead bandit's strongbox and put it into your purse.",
   "You force the strongbox open. You scoop 15 gp into your purse.",
+  "The savings of a lifetime: you take 10 gold from the widow and slip it into your purse.",
+  "Your safe return earns applause. You take 10 gold and slip it into your purse.",
+  "You take the 10 gold that lies on your chest and slip it into your pocket.",
   "You move the crates, then slip the key of the strongbox into your pocket.",
   "You take the map for 5 gp and slip the key of the strongbox into your purse.",
   "You put 10 gold from your purse into the strongbox.",

@@ -7,6 +7,9 @@ const PLAIN: ReadonlySet<string> = new Set(
   ),
 );
 
+/** Rations may be counted in days, but "two days remain" tells of the road. */
+const TIME: ReadonlySet<string> = new Set("hour day night week month".split(" "));
+
 const singular = (word: string): string =>
   word
     .toLowerCase()
@@ -37,8 +40,8 @@ export function itemMeant(items: readonly StockedItem[], things: string): Stocke
   const said = wordsOf(things);
   if (!noun || things.includes("'s ")) return undefined;
   const fitting = items.filter((item) => {
-    const isUnit = item.unit !== "item" && singular(item.unit) === noun;
-    return isUnit || (nounOf(item.name) === noun && fits(item, noun, said));
+    const isUnit = item.unit !== "item" && singular(item.unit) === noun && !TIME.has(noun);
+    return (isUnit || nounOf(item.name) === noun) && fits(item, noun, said);
   });
   if (fitting.length < 2) return fitting[0];
   const named = fitting.filter(({ name }) => wordsOf(name).every((word) => said.includes(word)));

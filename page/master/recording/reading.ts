@@ -4,6 +4,7 @@ import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import { prefs } from "../../campaign/saves/preferences";
 import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
+import { nameActing } from "./acting";
 import type { Draft } from "./draft";
 import { giveToHealed } from "./healed";
 import { nameKeys } from "./key-names";
@@ -70,6 +71,7 @@ function heedSuggestions({ turn }: Draft): void {
 const STEPS: readonly ((draft: Draft) => void)[] = [
   dropMisshapen,
   moveContracts,
+  nameActing,
   takeRequests,
   giveToHealed,
   takeChanges,

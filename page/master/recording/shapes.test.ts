@@ -105,6 +105,31 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
     replyWith({ rolls: ["Stealth check (DC 13)"] }),
     { rolls: [{ label: "Stealth check (DC 13)", dc: 13, done: false }] },
   ],
+  [
+    "null for what is not known",
+    replyWith({
+      gold: [{ desc: "Tip", change: 5 }],
+      character: { hp: { cur: null }, ac: null, abilities: null, name: null },
+      meta: null,
+    }),
+    TIP,
+  ],
+  ["no character at all", replyWith({ gold: "+5 gp", character: null }), { warnings: [] }],
+  [
+    "a blow against “you”",
+    replyWith({ combat: { damage: [{ name: "you", amount: 3 }] } }, "It hits you for 3 damage."),
+    { changes: ["Aster −3 HP (6/12)"], warnings: [] },
+  ],
+  [
+    "an action against “the player”",
+    replyWith({ combat: { actions: [{ by: "Rat", target: "the player", damage: 3 }] } }),
+    { changes: ["Rat: acts → Aster, 3 damage", "Aster −3 HP (6/12)"], warnings: [] },
+  ],
+  [
+    "changes for “You”",
+    replyWith({ heroes: { You: { newItems: ["Net"] } } }),
+    { changes: ["Aster: New item EQ-001 Net ×1"], warnings: [] },
+  ],
 ])("%s is taken as it was meant", (_how, reply, got) => {
   expect(hear(reply)).toMatchObject(got);
 });
@@ -122,6 +147,14 @@ test.each([
     pending: expect.any(Object),
   });
   expect(core.derive(core.get()).gold).toBe(before);
+});
+
+test("what a condition's name says besides is noted with it", () => {
+  hear(replyWith({ character: { conditions: ["poisoned (until dawn)"] } }));
+  expect(core.get().character).toMatchObject({
+    conditions: ["Poisoned"],
+    conditionNotes: { Poisoned: "until dawn" },
+  });
 });
 
 test("a hero who is named in the same reply owes its rolls under the new name", () => {

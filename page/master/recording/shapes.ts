@@ -2,6 +2,7 @@ import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric } from "../../basics/numbers";
 import { spelledNumber } from "../../basics/spelled";
 import { textOf } from "../../campaign/figures/collections";
+import { known } from "../../rules/actions/given";
 
 /*
  * Small models know what changed and miss the shape: a list in place of a record, a name in
@@ -46,6 +47,16 @@ function byHero(value: unknown): unknown {
     }
   }
   return heroes.size ? Object.fromEntries(heroes) : value;
+}
+
+/** Null is what the model doesn't know; only of conditions it may say that there are none. */
+function sheet(value: unknown): unknown {
+  const said = merged(value);
+  if (!isRecord(said)) return said;
+  const parts = Object.entries(known(said))
+    .map(([key, part]) => [key, isRecord(part) ? known(part) : part] as const)
+    .filter(([, part]) => !isRecord(part) || Object.keys(part).length);
+  return { ...Object.fromEntries(parts), ...(said.conditions === null && { conditions: [] }) };
 }
 
 const COUNTED = /^(\d{1,4})\s*(?:x|×)?\s+(\S.*)$/i;
@@ -100,7 +111,7 @@ const each =
 
 const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
   meta: merged,
-  character: merged,
+  character: sheet,
   combat: merged,
   upsert: merged,
   heroes: byHero,
@@ -125,8 +136,9 @@ function withoutElapsed(update: Loose): void {
 /** Brings an update into the shape that it was meant to have, in place. */
 export function mendShapes(update: Loose): void {
   readNumbers(update);
+  for (const key of Object.keys(update)) if (update[key] === null) delete update[key];
   for (const [key, mend] of Object.entries(SHAPES)) {
-    if (has(update, key) && update[key] !== null) update[key] = mend(update[key]);
+    if (has(update, key)) update[key] = mend(update[key]);
   }
   if (update.rest) withoutElapsed(update);
   if (!isRecord(update.heroes)) return;

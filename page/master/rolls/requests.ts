@@ -10,7 +10,7 @@ import type {
 import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 import { list, type PartyEntry } from "../../rules/party/list";
 import { on } from "../../rules/party/model";
-import { byName } from "../../rules/party/names";
+import { byName, isActing } from "../../rules/party/names";
 import { TW } from "../../tw";
 import { ownerOf } from "../turns";
 import { rollExpr } from "./expression";
@@ -23,9 +23,6 @@ export function heroWithId(state: HeroView, id: string | null): PartyEntry | und
   return list(state).find((entry) => entry.id === id);
 }
 
-/** How a model calls whoever acts, when it doesn't use their name. */
-const ACTING = /^(?:you|me|pc|(?:(?:the|your) )?(?:hero|player|character|player character))$/i;
-
 /** The request with the name of the hero who owes it: the reply's own, when it names none. */
 export function reqFor<Request extends Wanted>(
   state: CampaignState,
@@ -37,7 +34,7 @@ export function reqFor<Request extends Wanted>(
   // Who plays alone rolls for themselves, by whatever name the Game Master knows them.
   if (!on(state)) return hero ? { ...request, hero: "" } : request;
   const owner = heroWithId(state, ownerOf(state, turn));
-  const isOwners = !hero || ACTING.test(hero.trim());
+  const isOwners = !hero || isActing(hero);
   return isOwners && owner ? { ...request, hero: owner.name } : request;
 }
 

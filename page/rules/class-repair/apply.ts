@@ -1,11 +1,11 @@
-import { clone, own } from "../../basics/data";
+import { clone } from "../../basics/data";
 import { sameName } from "../../basics/texts";
 import { journal } from "../../campaign/figures/journal";
 import type { Feature, HeroSheet, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
-import { BACKGROUNDS } from "../creation/backgrounds";
 import { blankState } from "../creation/blank-state";
 import { CLASSES, type ClassName } from "../creation/classes";
+import { trainedSkills } from "../creation/trained-skills";
 import { type ClassRequest, readRequest } from "./request";
 
 const MOST_KEPT = 5;
@@ -21,12 +21,12 @@ export function apply(state: HeroView, value: unknown): string {
   const classFeatures = newFeatures(character, request);
   remember(character, features);
   rebuildHealth(state, before, request);
-  const trained = own(BACKGROUNDS, character.background) ?? [];
+  const kept = otherSkills(state, before);
   Object.assign(character, {
     classPath,
     hitDie: `d${die}`,
     saveProfs: [...saves],
-    skillProfs: [...new Set([...skills, ...trained])],
+    skillProfs: [...new Set([...skills, ...kept])],
     expertise,
   });
   state.features = [...keptFeatures(features, before, classPath), ...classFeatures];
@@ -39,6 +39,15 @@ export function apply(state: HeroView, value: unknown): string {
     `${character.name}: ${before} → ${classPath}. Gear, XP, gold and ability scores preserved. Remaining hit dice unchanged; HP preserves existing damage. Previous mechanics retained in class repair history.`,
   );
   return classPath;
+}
+
+/** What background and species train, and all that came on top of the old class's picks. */
+function otherSkills({ character, features }: HeroView, before: ClassName): string[] {
+  const { background, ancestry, skillProfs } = character;
+  const traits = features.find(({ type }) => type === "Ancestry")?.effect;
+  const trained = trainedSkills(background, ancestry, traits);
+  const others = skillProfs.filter((skill) => !trained.includes(skill));
+  return [...trained, ...others.slice(CLASSES[before].n)];
 }
 
 /** The class features of a hero made anew with the same scores. */

@@ -54,6 +54,19 @@ test("a fighter becomes a wizard and keeps what is theirs", () => {
   expect(state.journal.at(-1)?.k).toBe("Starting class corrected");
 });
 
+test("what the species trained and taught stays", () => {
+  const skillsAfter = (hero: HeroAnswers): string[] => {
+    const state = made({ cls: "Fighter", skills: ["Acrobatics", "Insight"], ...hero });
+    applyUpdate(state, { rebuildClass: WIZARD });
+    return state.character.skillProfs.slice(4);
+  };
+  expect(skillsAfter({ species: "Elf" })).toEqual(["Perception"]);
+  expect(skillsAfter({ species: "Half-Elf", extraSkills: ["Nature", "Stealth"] })).toEqual([
+    "Nature",
+    "Stealth",
+  ]);
+});
+
 test.each([
   [12, 8],
   [5, 1],

@@ -184,6 +184,19 @@ test("skills are listed once: class, background, then a Half-Elf's own", () => {
   expect(character.expertise).toEqual(["Stealth", "Arcana"]);
 });
 
+test.each<[HeroAnswers, string[]]>([
+  [{ species: "Elf", lineage: true }, ["Arcana", "Perception"]],
+  [{ species: "Half-Orc" }, ["Arcana", "Intimidation"]],
+  [
+    { species: "__mixed", mixed: { a: "Elf", giftsA: ["Keen Senses: trained in Perception"] } },
+    ["Arcana", "Perception"],
+  ],
+  [{ species: "__mixed", mixed: { a: "Elf", giftsA: ["Darkvision 60 ft"] } }, ["Arcana"]],
+  [{ species: "Human" }, ["Arcana"]],
+])("a skill that the species promises stands on the sheet: %j", (hero, skills) => {
+  expect(heroOf({ ...hero, skills: ["Arcana"] }).character.skillProfs).toEqual(skills);
+});
+
 test.each<[HeroAnswers, Record<string, unknown>]>([
   [{ cls: "Fighter", choice: { main: "Defense" } }, { ac: 17 }],
   [{ cls: "Fighter", choice: { main: "Dueling" } }, { attacks: [{ damage: "1d8+5", bonus: 5 }] }],

@@ -2,13 +2,13 @@ import { isKeyOf, own } from "../../basics/data";
 import type { Ability } from "../../campaign/record";
 import type { HeroAnswers } from "./answers";
 import { type Modifiers, type StartingArmor, startingArmor } from "./armor";
-import { BACKGROUNDS } from "./backgrounds";
 import { CLASS_CHOICES } from "./class-choices";
 import { CLASSES, type ClassName, type ClassRow } from "./classes";
 import { MIXED, mixedSpecies } from "./mixed-heritage";
 import { customClass, customSpecies, OTHER } from "./own-rulebook";
 import { eachAbility, modifiersOf } from "./scores";
 import { LINEAGES, type LineageRow, SPECIES, type SpeciesName, type SpeciesRow } from "./species";
+import { trainedSkills } from "./trained-skills";
 
 /** A row of a table under its key, or one that the player built. */
 interface Picked<Key extends string, Row> {
@@ -29,6 +29,8 @@ export interface NewHero {
   abilities: Record<Ability, number>;
   modifiers: Modifiers;
   skills: string[];
+  /** Those among them that background and species train. */
+  trained: string[];
   armor: StartingArmor;
 }
 
@@ -41,6 +43,7 @@ export function newHero(answers: HeroAnswers): NewHero {
   const choice = isKeyOf(options, main) ? main : "";
   const abilities = scoresOf(answers, species, lineage);
   const modifiers = modifiersOf(abilities);
+  const trained = trainedSkills(answers.background ?? "", species.key, species.row.traits);
   return {
     answers,
     cls,
@@ -50,7 +53,8 @@ export function newHero(answers: HeroAnswers): NewHero {
     dragon: answers.dragon || "Red",
     abilities,
     modifiers,
-    skills: skillsOf(answers, species.key),
+    skills: skillsOf(answers, species.key, trained),
+    trained,
     armor: startingArmor(cls.row.ac, choice, modifiers),
   };
 }
@@ -101,8 +105,7 @@ function flexAbilities({ flex = [] }: HeroAnswers): string[] {
   return flex.filter((ability) => isKeyOf(SCORES, ability) && ability !== "CHA").slice(0, 2);
 }
 
-function skillsOf(answers: HeroAnswers, species: string): string[] {
+function skillsOf(answers: HeroAnswers, species: string, trained: readonly string[]): string[] {
   const extra = species === "Half-Elf" ? (answers.extraSkills ?? []).slice(0, 2) : [];
-  const trained = own(BACKGROUNDS, answers.background ?? "") ?? [];
   return [...new Set([...(answers.skills ?? []), ...trained, ...extra])];
 }

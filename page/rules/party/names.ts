@@ -21,6 +21,11 @@ export function calledFor(name: string): string {
   return words.find((word) => !isTitle(word)) ?? "";
 }
 
+const ACTING = /^(?:you|me|pc|(?:(?:the|your) )?(?:hero|player|character|player character))$/i;
+
+/** Whether a model calls whoever acts so, in place of their name. */
+export const isActing = (name: string): boolean => ACTING.test(name.trim());
+
 /**
  * The hero that a player or the Game Master means: by full name, by player, or by first name.
  * Where two fit nobody is meant, so that no change lands on the wrong hero.

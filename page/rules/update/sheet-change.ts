@@ -2,7 +2,7 @@ import { clone, has, isRecord, type Loose } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
-import { spelledConditions, spelledNotes } from "../../campaign/figures/conditions";
+import { notesAside, spelledConditions, spelledNotes } from "../../campaign/figures/conditions";
 import { ABILITIES, SKILLS } from "../../campaign/figures/skills";
 import { namesOf } from "../../campaign/migrate/stored";
 import type { Ability, HeroSheet } from "../../campaign/record";
@@ -117,10 +117,15 @@ export function readSheet(character: HeroSheet, said: Loose): Loose {
   readNumbers(change);
   refuseNewClass(change, character);
   for (const key of [...NOT_TAKEN, ...misshapen(change)]) delete change[key];
-  if (has(change, "conditions")) {
-    change.conditions = spelledConditions(namesOf(change.conditions));
-  }
   if (isRecord(change.conditionNotes)) change.conditionNotes = spelledNotes(change.conditionNotes);
+  if (has(change, "conditions")) {
+    const names = namesOf(change.conditions);
+    const notes = notesAside(names);
+    change.conditions = spelledConditions(names);
+    if (Object.keys(notes).length) {
+      change.conditionNotes = { ...notes, ...(change.conditionNotes as Loose | undefined) };
+    }
+  }
   if (has(change, "inspiration")) {
     change.inspiration = [true, "true", 1].some((yes) => yes === change.inspiration);
   }

@@ -7,6 +7,7 @@ import { CLASS_CHOICES } from "../../rules/creation/class-choices";
 import { CLASSES, type ClassName } from "../../rules/creation/classes";
 import { STANDARD_ARRAY } from "../../rules/creation/scores";
 import { SPECIES, type SpeciesName } from "../../rules/creation/species";
+import { trainedSkills } from "../../rules/creation/trained-skills";
 import { FIRST_ERA } from "../../rules/gear-kits/eras";
 import { firstSkills } from "../../rules/party/first-skills";
 import { orderFor, placed, rolled, validOrder } from "../../rules/party/scores";
@@ -101,9 +102,9 @@ export function levels(guest: GuestSeat | undefined): (readonly [value: string, 
 }
 
 /** The skills that a Rogue's expertise is chosen from. */
-export const knownSkills = ({ cls, background }: HeroForm): string[] => [
-  ...firstSkills(cls, background),
-  ...BACKGROUNDS[background],
+export const knownSkills = ({ cls, background, species }: HeroForm): string[] => [
+  ...firstSkills(cls, background, species),
+  ...trainedSkills(background, species),
 ];
 
 /** Keeps each class choice that is still offered; the others begin with the first of their list. */

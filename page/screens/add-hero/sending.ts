@@ -50,7 +50,7 @@ export function addHero(making: Making): void {
     ...{ name, species, cls, background, drawbacks },
     scores: scores(making),
     applySpecies: true,
-    skills: firstSkills(cls, background),
+    skills: firstSkills(cls, background, species),
     ...classChoices(form),
   };
   commit(`${name} joins the party`, (state) => {

@@ -2,7 +2,6 @@ import { own } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
 import { SKILLS, type SkillName } from "../../campaign/figures/skills";
 import { type SwitchChip, switchChips } from "../../kit/shared";
-import { BACKGROUNDS } from "../../rules/creation/backgrounds";
 import { newHero } from "../../rules/creation/new-hero";
 import type { HeroForm } from "./answers";
 
@@ -65,10 +64,10 @@ export function toggle(hero: HeroForm, name: string, value: string): void {
   const others = chosen.filter((one) => one !== value);
   if (others.length === chosen.length) row.set(hero, [...others, value].slice(-row.most(hero)));
   else if (!row.isSingle) row.set(hero, others);
-  keepExpertise(hero);
+  keepSkills(hero);
 }
 
-const trained = ({ background }: HeroForm): readonly string[] => own(BACKGROUNDS, background) ?? [];
+const trained = (hero: HeroForm): readonly string[] => newHero(hero).trained;
 
 /** Twice the same skill would be one skill less. */
 function knownElsewhere(hero: HeroForm, row: RowName): readonly string[] {
@@ -81,9 +80,10 @@ function keepExpertise(hero: HeroForm): void {
   hero.expertise = hero.expertise.filter((skill) => skills.includes(skill));
 }
 
-/** After another background or class: what it trains, or no longer offers, is picked anew. */
+/** After another background, species or class: what it trains, or no longer offers, is picked anew. */
 export function keepSkills(hero: HeroForm): void {
-  const isNew = (skill: string): boolean => !trained(hero).includes(skill);
+  const known = trained(hero);
+  const isNew = (skill: string): boolean => !known.includes(skill);
   hero.extraSkills = hero.extraSkills.filter(isNew);
   hero.skills = hero.skills.filter(isNew).slice(-skillPicks(hero));
   keepExpertise(hero);

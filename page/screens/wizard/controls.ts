@@ -36,6 +36,7 @@ const FOLLOWS: Readonly<Record<string, (answers: Answers) => void>> = {
   },
   "hero species"({ hero }) {
     Object.assign(hero, { flex: [], extraSkills: [] });
+    keepSkills(hero);
   },
   "hero cls"(answers) {
     Object.assign(answers.hero, { skills: [], expertise: [], choice: {} });

@@ -5,11 +5,13 @@ import { toast } from "../../kit/notices";
 import { gm } from "../../master";
 import { core } from "../../rules/core";
 import { PRESETS } from "../../rules/creation/presets";
-import { QUICK_HEROES } from "../../rules/creation/quick-heroes";
+import { QUICK_HEROES, type QuickHero } from "../../rules/creation/quick-heroes";
 import { quickName } from "../../rules/creation/quick-name";
 import { STANDARD_ARRAY } from "../../rules/creation/scores";
+import { firstSkills } from "../../rules/party/first-skills";
 import { TW } from "../../tw";
 import { type Answers, isFreshLibrary } from "./answers";
+import { keepSkills, skillPicks } from "./chips";
 import { settled } from "./hero";
 import { deal } from "./scores";
 import { STEPS } from "./steps";
@@ -39,6 +41,13 @@ export function createCampaign(answers: Answers, close: () => void): void {
   if (autoBegin && active === id && gm.ready().ok && !get().saga.turns.length) void gm.begin();
 }
 
+/** A ready-made elf picks the Perception that elves have anyway: another skill takes its place. */
+function fillSkills(form: Answers["hero"], { cls, background, species }: QuickHero["hero"]): void {
+  keepSkills(form);
+  const others = firstSkills(cls, background, species).filter((one) => !form.skills.includes(one));
+  form.skills = [...form.skills, ...others].slice(0, skillPicks(form));
+}
+
 /** Lays a ready-made hero over the answers; name, persona, era and kit stay. */
 export function takeReadyMade(answers: Answers, index: number): string {
   const { label, hero } = QUICK_HEROES[index] ?? QUICK_HEROES[0]!;
@@ -49,6 +58,7 @@ export function takeReadyMade(answers: Answers, index: number): string {
     { method: "standard", pool: STANDARD_ARRAY },
     clone(hero),
   );
+  fillSkills(answers.hero, hero);
   deal(answers);
   return label;
 }

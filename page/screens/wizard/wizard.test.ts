@@ -13,6 +13,7 @@ import { MIXED } from "../../rules/creation/mixed-heritage";
 import { OTHER } from "../../rules/creation/own-rulebook";
 import { QUICK_HEROES } from "../../rules/creation/quick-heroes";
 import { SPECIES } from "../../rules/creation/species";
+import { trainedSkills } from "../../rules/creation/trained-skills";
 import "../../rules/gear";
 import "../../rules/names";
 import "../../rules/party";
@@ -57,11 +58,16 @@ test("the figures shown are the ones that the hero starts with", () => {
   expect(faults).toEqual([]);
 });
 
-test("every ready-made hero may go on through all pages", () => {
-  QUICK_HEROES.forEach((_, index) => {
+test("every ready-made hero may go on through all pages, with a skill for each pick", () => {
+  QUICK_HEROES.forEach(({ hero }, index) => {
     const answers = newAnswers();
     answers.hero.name = "Ash";
     takeReadyMade(answers, index);
+    const { skillProfs } = blankState({ hero: answers.hero }).character;
+    expect(skillProfs).toEqual(expect.arrayContaining([...hero.skills]));
+    const { skills, extraSkills } = answers.hero;
+    const free = trainedSkills(hero.background, hero.species);
+    expect(skillProfs).toHaveLength(skills.length + extraSkills.length + free.length);
     expect(STEPS.map((step) => step.check?.(answers) || "")).toEqual(STEPS.map(() => ""));
   });
 });
