@@ -1,4 +1,4 @@
-import { expect } from "@playwright/test";
+import { expect, type Page } from "@playwright/test";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./game";
 import { openStory, play } from "./playing";
@@ -23,13 +23,27 @@ test("a phone has big buttons, and everything else behind More", async ({ page }
   await expect(page).toHaveTitle(/^Story/);
 });
 
+/** A model that loses its thread, or a player who tries it out, writes such names. */
+function nameEndlessly(page: Page): Promise<void> {
+  return page.evaluate(() =>
+    window.TW.core!.commit("Named", ({ character, meta, items, features }) => {
+      const name = "Zizuzirul".repeat(18);
+      Object.assign(character, { name, ancestry: name });
+      Object.assign(meta, { location: name, situation: name });
+      for (const one of [...items, ...features, ...character.attacks]) one.name = name;
+    }),
+  );
+}
+
 for (const [width, height] of [
   [375, 740],
   [320, 568],
+  [1280, 800],
 ] as const) {
-  test(`nothing is wider than a phone of ${width} pixels`, async ({ page }) => {
+  test(`nothing is wider than a window of ${width} pixels`, async ({ page }) => {
     await page.setViewportSize({ width, height });
     await play(page);
+    await nameEndlessly(page);
     const widths = await page.evaluate(() =>
       window.TW.visibleViews!().map(({ id }) => {
         window.TW.go?.(id);
