@@ -71,12 +71,18 @@ async function device(browser: Browser, baseURL: string, isNew: boolean): Promis
   await page.goto("/");
   const entrance = page.getByRole("dialog", { name: /^Welcome/ });
   await entrance.waitFor();
-  await page.evaluate(async (signsUp) => {
-    const { cloud } = window.TW;
-    if (signsUp) await cloud!.signUp("wren@example.org", "lantern light", "Wren");
-    else await cloud!.signIn("Wren", "lantern light");
-    await cloud!.whenSynced!();
-  }, isNew);
+  if (isNew) {
+    await page.evaluate(async () => {
+      const { cloud } = window.TW;
+      await cloud!.signUp("wren@example.org", "lantern light", "Wren");
+      await cloud!.whenSynced!();
+    });
+  } else {
+    await entrance.getByRole("tab", { name: "Sign in" }).click();
+    await entrance.getByLabel("Email or username").fill("Wren");
+    await entrance.getByLabel("Password").fill("lantern light");
+    await entrance.getByLabel("Password").press("Enter");
+  }
   await expect(entrance).toBeHidden();
   if (isNew) await declineWizard(page);
   return page;
@@ -115,7 +121,10 @@ test("play goes on from one device to the other, and both versions are kept when
   expect(await sync(desk)).toEqual(["synced", ""]);
 
   const phone = await device(browser, baseURL!, false);
-  await expect(phone.getByText(/^Welcome back! Your campaign is here/)).toBeVisible();
+  // One greeting, not two.
+  await expect(phone.getByText(/^Welcome back/)).toHaveText([
+    /^Welcome back! Your campaign is here/,
+  ]);
   expect((await wholeStory(phone)).slice(0, 2)).toEqual(["The long road", 1601]);
   await say(phone, "On the train.");
   expect(await sync(phone)).toEqual(["synced", ""]);

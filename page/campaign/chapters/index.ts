@@ -43,7 +43,10 @@ async function archiveAll(): Promise<void> {
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 onChange((reason) => {
-  if (reason === "chapter" || reason === "remote") return;
+  // The list changes with every step that another window saves.
+  if (["chapter", "remote", "library"].includes(reason)) return;
   clearTimeout(timer);
+  // Another window plays: two that move turns out at one time would come in each other's way.
+  if (reason === "replace") return;
   timer = setTimeout(archiveAll, WAIT_MS);
 });

@@ -79,6 +79,7 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
 
   function ended({ key, text, guard }: Write, met: Met): void {
     if (!met) saves?.landed(key, text === null ? undefined : guard.mark);
+    if (!met || met === "merged") saves?.stored(key, text);
     if (!writes.isUnderWay(key)) {
       left.get(key)?.();
       left.delete(key);

@@ -11,8 +11,14 @@ export interface Saved {
   mark: Mark;
 }
 
-/** Makes one text of another window's and the own one; null leaves the other's as it is. */
-export type Merge = (theirs: string | null) => string | null;
+/**
+ * Makes one text of another window's and the own one; `before` is the one that this window went on
+ * from. null leaves the other's as it is, undefined says that the two can't be made one: the own
+ * text is kept beside it.
+ */
+export type Merge = (theirs: string | null, before: string | null) => string | null | undefined;
+
+export type GuardedMerge = (theirs: string | null) => ReturnType<Merge>;
 
 /** What a window knows under a key when it writes there. */
 export interface Guard {
@@ -22,7 +28,7 @@ export interface Guard {
   mark: string;
   /** Where the loser is kept when another window wrote meanwhile; nowhere: nothing is changed. */
   beside?: string;
-  merge?: Merge;
+  merge?: GuardedMerge;
 }
 
 /** What a write met in place of what its window knew; nothing when it landed. */
@@ -42,10 +48,9 @@ export function meeting(
   { merge, beside }: Pick<Guard, "merge" | "beside">,
 ): Change {
   if (theirs === text) return { texts: [[key, text]] };
-  if (merge) {
-    const both = merge(theirs);
-    return both === null ? { met: "left", texts: [] } : { met: "merged", texts: [[key, both]] };
-  }
+  const both = merge?.(theirs);
+  if (both === null) return { met: "left", texts: [] };
+  if (both !== undefined) return { met: "merged", texts: [[key, both]] };
   if (!beside) return { met: "left", texts: [] };
   if (text !== null) return { met: "beside", texts: [[beside, text]] };
   // What is removed is the newest text, so that is what the copy must hold.

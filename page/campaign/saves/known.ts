@@ -4,6 +4,8 @@ import { copyKey, idOfKey } from "./keys";
 
 interface Line {
   marks: Mark[];
+  /** The newest text of this line that the database has. */
+  base: string | null;
   /** Where this line's texts are kept once another window's took their place. */
   beside?: string;
 }
@@ -22,6 +24,8 @@ export interface Known {
   removal(key: string, keptAs?: string): Guard;
   /** The window goes on from this write, and from none before it. */
   landed(key: string, mark: Mark): void;
+  /** The database has this text, as it is or made one with another window's. */
+  stored(key: string, text: string | null): void;
   /** The newest mark, to see whether the window wrote meanwhile. */
   newest(key: string): Mark;
 }
@@ -35,7 +39,7 @@ export function known(): Known {
   const nextMark = (): string => `${name}.${++writes}`;
 
   function lineOf(key: string): Line {
-    const line = lines.get(key) ?? { marks: [undefined] };
+    const line = lines.get(key) ?? { marks: [undefined], base: null };
     lines.set(key, line);
     return line;
   }
@@ -49,7 +53,7 @@ export function known(): Known {
   return {
     texts,
     learn(key, saved) {
-      lines.set(key, { marks: [saved?.mark] });
+      lines.set(key, { marks: [saved?.mark], base: saved?.text ?? null });
       if (saved) texts.set(key, saved.text);
       else texts.delete(key);
     },
@@ -58,7 +62,9 @@ export function known(): Known {
       const mark = nextMark();
       const line = lineOf(key);
       line.beside ??= besideKey(key, mark);
-      const guard = { line: [...line.marks], mark, beside: line.beside, merge };
+      const guard: Guard = { line: [...line.marks], mark, beside: line.beside };
+      // Asked while it writes: by then the writes before this one have landed, or failed.
+      if (merge) guard.merge = (theirs) => merge(theirs, lineOf(key).base);
       line.marks.push(mark);
       return guard;
     },
@@ -71,6 +77,9 @@ export function known(): Known {
     landed(key, mark) {
       const { marks } = lineOf(key);
       marks.splice(0, Math.max(0, marks.indexOf(mark)));
+    },
+    stored(key, text) {
+      lineOf(key).base = text;
     },
     newest: (key) => lineOf(key).marks.at(-1),
   };

@@ -1,4 +1,5 @@
 import { bothLists, rowsOf } from "./both-lists";
+import { givingWay } from "./giving-way";
 import { pointIndexKey } from "./keys";
 import { discard, readAgain, store } from "./storage";
 
@@ -73,7 +74,7 @@ export function writeWithRoom(key: string, text: string, points: RestorePoint[])
 /** Writes a campaign; its own restore points make room for it. */
 export function writeCampaignText(key: string, text: string): void {
   try {
-    store.setItem(key, text);
+    store.setItem(key, text, givingWay(text));
     return;
   } catch (error) {
     if (!isQuotaError(error)) throw error;
@@ -86,11 +87,15 @@ export function writeCampaignText(key: string, text: string): void {
   }
 }
 
-/** Gives up the oldest restore point; false when there is none. */
-export function giveUpPoint(key: string): boolean {
+/** Gives up the oldest restore points until so many characters are free; gives how many there are. */
+export function giveUpPoints(key: string, wanted: number): number {
   const points = pointsOf(key);
-  const oldest = points.shift();
-  if (!oldest) return false;
-  discard(oldest.key);
-  return writePoints(key, points);
+  let freed = 0;
+  while (freed < wanted && points.length) {
+    const oldest = points.shift()!;
+    freed += store.getItem(oldest.key)?.length ?? 0;
+    discard(oldest.key);
+  }
+  if (freed) writePoints(key, points);
+  return freed;
 }

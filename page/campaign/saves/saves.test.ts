@@ -70,8 +70,10 @@ describe("a store that writes later", () => {
     ]);
   });
 
-  test("gives up one restore point for a save that found no room", () => {
-    for (const label of ["a", "b", "c"]) core.snapshot(label);
+  test("gives up as many old restore points as a save without room is long", () => {
+    for (const label of ["begun", "a", "b", "c"]) core.snapshot(label);
+    // The campaign was short in those days.
+    disk.texts.set(core.snapshots()[0]!.key, "{}");
     const written = disk.writes.length;
     writeEnded(KEY, false, full);
     vi.advanceTimersByTime(250);

@@ -3,7 +3,7 @@ import { refreshEntry, saveLibrary } from "../library/library";
 import { perf, perfNote } from "../live/diagnostics";
 import { type ChangeReason, emit } from "../live/events";
 import { open, stampedText, touched } from "../live/open";
-import { giveUpPoint, isQuotaError, writeCampaignText } from "./room";
+import { giveUpPoints, isQuotaError, writeCampaignText } from "./room";
 import {
   isWriting,
   noteNotSaved,
@@ -13,6 +13,7 @@ import {
   saving,
   tellStatus,
 } from "./status";
+import { store } from "./storage";
 
 const BATCH_MS = 250;
 
@@ -78,17 +79,19 @@ export function writeUnsaved(key: string): boolean {
   return key === open.key && isUnsaved() && persist();
 }
 
-/** One restore point is given up for a save that found no room, and no second one in vain. */
-let hasGivenUp = false;
+/** Restore points made room for the newest save: if it finds none even so, more would go in vain. */
+let hasRoom = false;
+/** A point of the same evening is a little shorter than the save, and room enough for it. */
+const ENOUGH = 0.8;
 
 /** The end of a write that a store finished later. */
 export function writeEnded(key: string, ok: boolean, error?: unknown): void {
   noteWritten(key, ok);
   if (key !== open.key) return;
-  if (ok) hasGivenUp = false;
-  else if (!hasGivenUp && isQuotaError(error) && giveUpPoint(key)) {
-    hasGivenUp = true;
-    persistSoon();
+  if (ok) hasRoom = false;
+  else if (!hasRoom && isQuotaError(error)) {
+    hasRoom = giveUpPoints(key, ENOUGH * (store.getItem(key)?.length ?? 0)) > 0;
+    if (hasRoom) persistSoon();
   }
 }
 

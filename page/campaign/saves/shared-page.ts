@@ -44,10 +44,11 @@ export function sharedPage(page: SaveStore, events: WindowEvents): SharedPage {
     const id = idOfKey(key);
     const isTaken = (place: string): boolean => page.getItem(place) !== null;
     const beside = keptAs ?? (id && text !== null ? freeKey(copyKey(id), isTaken) : undefined);
+    const both = merge && ((other: string | null) => merge(other, read(key)));
     const { met, texts } =
       theirs === read(key)
         ? { met: undefined, texts: [[key, text]] as const }
-        : meeting(key, text, theirs, { merge, beside });
+        : meeting(key, text, theirs, { merge: both, beside });
     for (const [place, value] of texts) {
       if (value === null) page.removeItem(place);
       else page.setItem(place, value);

@@ -3,6 +3,7 @@ import { IDBFactory } from "fake-indexeddb";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { seededRandom } from "../../../tests/fixtures/random";
 import { type BrowserStore, type BrowserStoreOptions, create } from "./browser-store";
+import { givingWay } from "./giving-way";
 import { indexedDatabase, type SaveDatabase } from "./indexed-database";
 import { sharedPage } from "./shared-page";
 import { memoryStore } from "./storage";
@@ -161,6 +162,49 @@ describe("a window that missed what another one wrote", () => {
     other.store.removeItem(QUEST, COPY);
     await vi.waitFor(() => expect(other.store.getItem(COPY)).toBe("day 77"));
     expect(textIn(await open())).toBe(null);
+  });
+});
+
+describe("only one of two windows played", () => {
+  const day = (number: number, name = "Quest"): string =>
+    JSON.stringify({ campaign: { name }, meta: { day: number, savedAt: "" } });
+  const write = ({ store }: Window, text: string): void =>
+    store.setItem(QUEST, text, givingWay(text));
+
+  async function both(base?: SaveDatabase): Promise<[player: Window, other: Window]> {
+    const player = await open({ isDeaf: true }, base);
+    write(player, day(1));
+    await player.flush();
+    return [player, await open({ isDeaf: true })];
+  }
+
+  test("a new name from the other one costs no step", async () => {
+    const [player, other] = await both();
+    write(other, day(1, "Saga"));
+    await other.flush();
+    write(player, day(2));
+    write(player, day(3));
+    await vi.waitFor(() => expect(textIn(player)).toBe(day(3, "Saga")));
+    expect([textIn(await open()), player.copies()]).toEqual([day(3, "Saga"), []]);
+  });
+
+  test("a step that the disk refused is play all the same when it is written again", async () => {
+    const real = indexedDatabase()!;
+    let isFull = false;
+    const put: SaveDatabase["put"] = async (...args) => {
+      if (isFull) throw new Error("full");
+      return real.put(...args);
+    };
+    const [player, other] = await both({ ...real, put });
+    isFull = true;
+    write(player, day(2));
+    await player.flush().catch(() => {});
+    isFull = false;
+    write(other, day(7));
+    await other.flush();
+    write(player, day(2));
+    await vi.waitFor(() => expect(textIn(player)).toBe(day(7)));
+    expect(player.copies()).toEqual([day(2)]);
   });
 });
 

@@ -1,5 +1,6 @@
 import { isKeyOf } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
+import { library } from "../../campaign/library/library";
 import { isRemote } from "../../campaign/live/guest-view";
 import { delegate } from "../../kit/delegate";
 import { draw } from "../../kit/draw";
@@ -82,6 +83,7 @@ function open(done: () => void): void {
   const enter = async (): Promise<void> => {
     const tab: Tab = TABS[current];
     const main = card.querySelector("form button")!;
+    const { active } = library();
     state.working = true;
     main.textContent = tab.working;
     const isIn = await send(card, async (given) => {
@@ -93,7 +95,8 @@ function open(done: () => void): void {
     state.working = false;
     if (isIn) {
       leave();
-      toast(tab.welcome(), "good", { ms: WELCOME_MS });
+      // Whoever finds the campaigns of the account was greeted with them.
+      if (library().active === active) toast(tab.welcome(), "good", { ms: WELCOME_MS });
     } else main.textContent = tab.button;
   };
 
