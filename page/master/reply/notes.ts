@@ -14,9 +14,8 @@ const STRONG: readonly RegExp[] = [
   /\bschema\b/i,
   /advanceMinutes|newItems|tolve-update/,
   /\bending question\b/i,
-  /(?<![^\s.!?)"”'’])2 ?[-–] ?4/,
+  /(?<![^\s.!?)"”'’])2 ?[-–] ?4 options?\b/i,
   /\bqty\s*[-+−]?\d/i,
-  /\bstop\.?$/i,
 ];
 
 /** Words that a story may hold, but not many of them at once. */
@@ -31,6 +30,7 @@ const WEAK: readonly RegExp[] = [
   /\b(?:perhaps|maybe|unnecessary|optional)\b/i,
   /;/,
   /\?\s*\S/,
+  /\bstop\.?$/i,
 ];
 
 const ANY_STRONG = new RegExp(STRONG.map(({ source }) => source).join("|"), "i");

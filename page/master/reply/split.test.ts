@@ -120,6 +120,11 @@ const NOTES: [how: string, text: string, kept: string][] = [
     "It is 8:00 a.m. in Zizuziru, and the square fills with carts. A drummer begins a slow roll; perhaps a parade? Then they all stop.",
     "It is 8:00 a.m. in Zizuziru, and the square fills with carts. A drummer begins a slow roll; perhaps a parade? Then they all stop.",
   ],
+  [
+    "guards, dice and drums, though they look like notes",
+    "The watch changes at dusk. Perhaps 2-4 guards remain; they roll dice by the gate. Then the drums stop.",
+    "The watch changes at dusk. Perhaps 2-4 guards remain; they roll dice by the gate. Then the drums stop.",
+  ],
   ["a receipt cut off", "Rain falls. ⟦APP RESULTS: APPLIED", "Rain falls."],
   ["a receipt without brackets", "Rain.\nAPP RESULT: +3 gp\nYou wait.", "Rain.\n\nYou wait."],
 ];
