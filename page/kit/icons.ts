@@ -8,7 +8,9 @@ import {
   Coins,
   Copy,
   Download,
+  Feather,
   Flame,
+  Globe,
   Hammer,
   Heart,
   House,
@@ -83,6 +85,8 @@ const ICONS = {
   mic: Mic,
   next: SkipForward,
   star: Star,
+  globe: Globe,
+  feather: Feather,
 } as const;
 
 export type IconName = keyof typeof ICONS;

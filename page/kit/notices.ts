@@ -18,10 +18,13 @@ function container(): Element {
   return made;
 }
 
-/** Shows a short notice at the foot of the window. */
+/** Letters that two lines have room for. */
+const LONG = 110;
+
+/** Shows a short notice at the head of the window. */
 export function toast(message: string, tone: Tone = "", options: NoticeOptions = {}): void {
   const notice = document.createElement("div");
-  notice.className = `toast ${tone}`.trim();
+  notice.className = ["toast", tone, message.length > LONG && "long"].filter(Boolean).join(" ");
   notice.setAttribute("role", tone === "bad" ? "alert" : "status");
   notice.setAttribute("aria-atomic", "true");
   container().append(notice);

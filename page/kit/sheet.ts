@@ -1,6 +1,7 @@
 import type { Markup } from "../basics/markup";
 import { modal } from "./dialogs";
 import { draw } from "./draw";
+import { follow } from "./following";
 
 interface Sheet {
   title: string;
@@ -10,7 +11,7 @@ interface Sheet {
   onMount?(content: HTMLElement): void;
 }
 
-/** A dialog of buttons that lead on: it makes way for what a press opens. */
+/** A dialog of buttons that lead on: it makes way for what a press opens, and follows the story. */
 export function sheet({ title, body, guard, onMount }: Sheet): void {
   modal({
     title,
@@ -19,6 +20,7 @@ export function sheet({ title, body, guard, onMount }: Sheet): void {
     guard,
     onMount(root, close) {
       const content = root.querySelector<HTMLElement>(".modal-body")!;
+      follow(content, body);
       onMount?.(content);
       content.addEventListener("click", ({ target }) => {
         const pressed = target instanceof Element && target.closest("button, a");

@@ -39,7 +39,7 @@ function place(state: CampaignState): Markup | false {
   return (
     isPhone() &&
     html`
-      ${scene && html`<img class="hdr-scene" src="${scene}" alt="" data-drop-on-error>`}
+      ${scene && html`<img class="scene-behind hdr-scene" src="${scene}" alt="" data-drop-on-error>`}
       <button type="button" class="chip place" data-place title="The scene, and what is known here"><span>${state.meta.location || "Somewhere"}</span></button>`
   );
 }

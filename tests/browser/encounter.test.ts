@@ -65,12 +65,29 @@ const arrows = (page: Page) =>
     () => window.TW.core!.derive().items.find(({ name }) => /arrow/i.test(name))?.onHand,
   );
 
+/** The one button that goes on with the fight; the hero's own deeds are a choice. */
+const glows = (page: Page, name: string | RegExp) =>
+  expect(page.locator("#view .btn:is(.ember, .primary):visible")).toHaveText([name]);
+
 test("a fight from the first goblin to its XP", async ({ page }) => {
   await page.addInitScript(holdDice);
   await play(page);
   await page.evaluate(meet);
 
+  // The goblin's turn comes first, whatever it has rolled.
+  await page.evaluate(() => {
+    window.TW.core!.commit("Order", ({ combat }) => {
+      for (const row of combat.list) row.init = row.pc ? 5 : 15;
+      Object.assign(combat, { turn: 0, turned: true });
+    });
+  });
   await dice(page, 1);
+  await glows(page, /^Its turn: attacks/);
+  await press(page, /^Its turn: attacks/);
+  await glows(page, "Next turn");
+  await press(page, /^Next turn/);
+  await expect(page.locator("#view .btn.outline:visible")).toHaveText(["Attack it"]);
+
   await press(page, /^Attack it/);
   await page
     .getByRole("button", { name: "Roll the attack" })
@@ -78,18 +95,19 @@ test("a fight from the first goblin to its XP", async ({ page }) => {
     .catch(() => {});
   await expect.poll(async () => (await state(page)).log).toMatch(/miss/);
   expect((await state(page)).foe).toBe(7);
+  await glows(page, "Next turn");
+  await press(page, /^Next turn/);
 
   // The goblin's natural 20 fells the hero.
   await page.evaluate(() => {
     window.TW.core!.commit("Hurt", ({ character: { hp } }) => void Object.assign(hp, { cur: 3 }));
   });
   await dice(page, 20);
-  // It is open by itself on the foe's own turn.
-  await page.locator(".turn-row.foe details").evaluate((row) => row.setAttribute("open", ""));
   await press(page, /^Its turn: attacks/);
   await press(page, "Apply damage");
   await expect.poll(async () => (await state(page)).hp).toBe(0);
-  await expect(page.getByRole("button", { name: "Roll death save" }).first()).toBeVisible();
+  await press(page, /^Next turn/);
+  await glows(page, "Roll death save");
 
   await page.evaluate(() => {
     window.TW.core!.commit("Healed", ({ character: { hp } }) => void Object.assign(hp, { cur: 9 }));
@@ -102,6 +120,7 @@ test("a fight from the first goblin to its XP", async ({ page }) => {
   await press(page, "Apply damage");
   await expect.poll(async () => (await state(page)).foe).toBe(0);
 
+  await glows(page, "End encounter");
   const left = await arrows(page);
   await press(page, "End encounter");
   await page.getByLabel(/recovered/).fill("2");
@@ -109,4 +128,28 @@ test("a fight from the first goblin to its XP", async ({ page }) => {
   await expect.poll(async () => (await state(page)).xp).toBe(50);
   expect((await state(page)).told).toBe("Combat: Defeated Goblin");
   expect(await arrows(page)).toBe(left! + 2);
+});
+
+test("a wizard casts on the Combat screen, and the foes feel it", async ({ page }) => {
+  await page.addInitScript(holdDice);
+  await play(page);
+  await page.evaluate(meet);
+  await page.evaluate(() => {
+    window.TW.core!.commit("A wizard", (now) => {
+      now.character.classPath = "Wizard";
+      window.TW.spells!.ensure(now, "Wizard");
+      const spells = now.character.spellcasting!.spells;
+      spells.push({ name: "Burning Hands", level: 1, prepared: true, notes: "" });
+    });
+  });
+  await dice(page, 2);
+  await press(page, "Cast Burning Hands");
+  await page.getByLabel("Goblin", { exact: true }).selectOption({ label: "Half: 3" });
+  await press(page, "Apply damage");
+  await expect.poll(async () => (await state(page)).foe).toBe(4);
+
+  await dice(page, 20);
+  await press(page, "Cast Fire Bolt");
+  await press(page, "Apply damage");
+  await expect.poll(async () => (await state(page)).foe).toBe(0);
 });

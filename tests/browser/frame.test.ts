@@ -43,6 +43,40 @@ test("the frame is equally low on every screen, with sixteen tabs in one row", a
   expect(await boxOf(page, "#topdock")).toMatchObject({ height: 78 });
 });
 
+test("each screen has a sign of its own", async ({ page }) => {
+  await play(page);
+  const signs = await page.evaluate(() => window.TW.visibleViews!().map(({ icon }) => icon));
+  expect(signs).toEqual([...new Set(signs)]);
+});
+
+for (const [device, width, height, around] of [
+  ["a wide window", 1280, 800, ".chips, .tools, #nav, #view"],
+  ["a narrow window", 760, 900, ".chips, .tools, #nav, #view"],
+  ["a phone", 390, 844, "#nav, #view"],
+] as const) {
+  test(`notices cover nothing of any screen in ${device}`, async ({ page }) => {
+    await page.setViewportSize({ width, height });
+    await play(page);
+    const covered = await page.evaluate((parts) => {
+      const { toast } = window.TW.ui!;
+      toast("Goblin takes 7", "good", { undo: true, ms: 60_000 });
+      toast("Select a present, living hero before starting combat.", "bad", { ms: 60_000 });
+      const notice = document.querySelector(".toast:last-child")!.getBoundingClientRect();
+      return window.TW.visibleViews!().flatMap(({ id }) => {
+        window.TW.go!(id);
+        scrollTo({ top: 0, behavior: "instant" });
+        const under = [...document.querySelectorAll(parts)].filter((part) => {
+          const { left, right, top, bottom } = part.getBoundingClientRect();
+          const isBeside = left >= notice.right || right <= notice.left;
+          return !isBeside && top < notice.bottom && bottom > notice.top;
+        });
+        return under.map((part) => `${id}: ${part.id || part.className}`);
+      });
+    }, around);
+    expect(covered).toEqual([]);
+  });
+}
+
 test("a dialog of the header leaves the page where it was read", async ({ page }) => {
   await play(page);
   await page.evaluate(() => scrollTo({ top: 300, behavior: "instant" }));

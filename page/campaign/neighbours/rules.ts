@@ -129,7 +129,7 @@ export interface Spells {
   /** The slot with which the spell was last cast. */
   slotFor(state: HeroView, name: string, level: number): number;
   /** Casts a spell of the hero at the keyboard, and asks for the slot where several would do. */
-  castDialog?(name: string): unknown;
+  castDialog?(name: string, then?: (name: string, slot: number) => unknown): unknown;
 }
 
 /** A starting item of the player's own. */

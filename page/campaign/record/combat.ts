@@ -52,6 +52,8 @@ export interface Combat {
   startMat?: number;
   startMats?: Record<string, number> | null;
   hhKey?: string | null;
+  /** What the one who acts has done with the turn: its round and combatant, and the blows. */
+  spent?: { turn: string; blows: number } | null;
   gone?: { name: string; xp: number | null }[];
 }
 
@@ -91,4 +93,6 @@ export interface EncounterReceipt {
   xpDisabled: boolean;
   pending: boolean;
   reason?: string;
+  /** The newest turn of the story when the fight closed. */
+  after?: string;
 }

@@ -44,7 +44,8 @@ export function underName({ state, conditions, place, isGuided, player }: HeroGl
 }
 
 /** What a hero is called for short: a title alone names nobody. */
-const SHORT = /^\s*(?:(?:the|sir|dame|lord|lady|captain|brother|sister|old|young|master)\s+)?\S+/i;
+const SHORT =
+  /^\s*(?:(?:the|your|sir|dame|lord|lady|captain|brother|sister|old|young|master)\s+)?\S+/i;
 
 export function shortName(name: string): string {
   return SHORT.exec(name)?.[0].trim() ?? name;

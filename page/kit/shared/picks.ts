@@ -77,7 +77,7 @@ export interface PictureCard {
 export function pictureCard(card: PictureCard): Markup {
   const { title, picture, note, isChosen, press, mark = "In use" } = card;
   return html`
-    <button type="button" class="picture-card" aria-pressed="${String(isChosen)}" ${press}>
+    <button type="button" class="press-plate picture-card" aria-pressed="${String(isChosen)}" ${press}>
       <span class="picture">${picture}</span>
       <span class="words"><b>${title}</b>${isChosen && html`<span class="tag gold">${icon("check")}${mark}</span>`}${note && html`<small>${note}</small>`}</span>
     </button>`;

@@ -99,6 +99,7 @@ export function beginFight(state: HeroView): void {
     startMat: state.materialLog.length,
     startMats: null,
     hhKey: null,
+    spent: null,
     gone: [],
   };
   Object.assign(state.combat, fresh);

@@ -49,7 +49,7 @@ function missingHero(state: HeroView, { participants }: EncounterReceipt): boole
 
 /** Keeps what a fight leaves to settle, and awards its XP as far as that is known. */
 export function close(state: CampaignState, ending: Loose): EncounterReceipt | null {
-  const { combat, meta, settings } = state;
+  const { combat, meta, settings, saga } = state;
   if (!combat.active) return null;
   const participants = recordParticipants(state).map((hero) => ({ ...hero }));
   const receipts = state.encounters ?? [];
@@ -70,6 +70,7 @@ export function close(state: CampaignState, ending: Loose): EncounterReceipt | n
     overrideTotal: wholeOf(ending.totalXP) ?? null,
     xpDisabled: ending.xp === false,
     pending: false,
+    after: saga.turns.at(-1)?.id ?? "",
   };
   receipts.push(receipt);
   if (receipts.length > MOST_RECEIPTS) receipts.shift();

@@ -9,6 +9,7 @@ import type { HeroView } from "../../campaign/record";
 import { xp } from "../actions/experience";
 import { isGiven } from "../actions/given";
 import { track } from "../actions/tracks";
+import { awardedFor } from "../combat/awarded";
 import { entriesOf } from "./entries";
 import type { UpdateKey, UpdateLog } from "./table";
 
@@ -59,6 +60,13 @@ function awardXp(state: HeroView, value: unknown, log: UpdateLog): void {
     const id = textOf(award.id);
     if (id && state.xpLog.some((row) => row.id === id)) {
       log.warn(html`Skipped XP award ${id} — already awarded`);
+      continue;
+    }
+    const fight = awardedFor(state, award);
+    if (fight) {
+      log.warn(
+        html`Skipped XP award “${textOf(award.activity)}” — already awarded with ${fight.id}`,
+      );
       continue;
     }
     const before = levels(state);

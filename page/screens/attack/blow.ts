@@ -17,6 +17,8 @@ export interface Blow {
   write(attack: RollResult, damage: RollResult): unknown;
   /** The player agreed, but another campaign is open by now. */
   tooLate?(): unknown;
+  /** It is struck, whatever the player made of its damage. */
+  struck?(): unknown;
 }
 
 /** The player sees that it hits before the damage is rolled. */
@@ -27,6 +29,11 @@ export async function blow(given: Blow): Promise<void> {
   const isCurrent = stillCurrent();
   const attack = given.attack();
   if (!attack) return;
+  await land(given, attack, isCurrent);
+  if (isCurrent()) given.struck?.();
+}
+
+async function land(given: Blow, attack: RollResult, isCurrent: () => boolean): Promise<void> {
   const { total, natural } = attack;
   if (judge({ total, natural, target: given.target, attack: true }).word !== "hit") {
     given.miss(attack);

@@ -9,11 +9,12 @@ import { strike } from "./strike";
 /** The damage that waits for the player, after the latest attack. */
 let waiting: { owner: string; attack: Attack; isCritical: boolean } | undefined;
 
-/** Rolls to hit, and keeps the damage ready on the dice tray. */
-export function attack(row: Attack | undefined): void {
+/** Rolls to hit, and keeps the damage ready on the dice tray; false when nothing was rolled. */
+export function attack(row: Attack | undefined): boolean {
   const struck = row && strike(row);
-  if (!struck) return;
+  if (!struck) return false;
   waiting = { owner: owner(), attack: struck.attack, isCritical: struck.result.crit };
+  return true;
 }
 
 // Under any later roll, a foe's or a spell's, the tray would offer damage that isn't its own.

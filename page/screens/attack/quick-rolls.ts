@@ -21,7 +21,7 @@ function attacks(state: CampaignState): HeroRoll[] {
     .slice(0, MOST_ATTACKS)
     .map((place) => {
       const { name, bonus } = state.character.attacks[place]!;
-      const roll = (): void => attack(get().character.attacks[place]);
+      const roll = (): void => void attack(get().character.attacks[place]);
       return { label: `${name} attack`, bonus, roll };
     });
 }

@@ -28,7 +28,7 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
 view({
   id: "chronicle",
   label: "Chronicle",
-  icon: "book",
+  icon: "feather",
   order: 10,
   render,
   clicks: {

@@ -1,9 +1,8 @@
 import { num } from "../../basics/numbers";
-import { queueLine } from "../../campaign/figures/queued-lines";
 import { signed } from "../../campaign/figures/skills";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { Attack, CampaignState, Combat, Combatant } from "../../campaign/record";
+import type { Attack, CampaignState, Combatant } from "../../campaign/record";
 import { dice } from "../../dice";
 import { form } from "../../kit/forms";
 import { toast } from "../../kit/notices";
@@ -16,17 +15,10 @@ import { activeId, withHero } from "../../rules/party/model";
 import { blow } from "../attack/blow";
 import { damage } from "../attack/damage";
 import { strike } from "../attack/strike";
+import { blowAt, noteBlow, silently, tellDone } from "./blows-told";
+import { attackSpells, castAt } from "./casting";
 
 /* Attack, wait, damage, question, step: for a foe's blow and for the hero's. */
-
-const silently = (label: string, text: string): void =>
-  void commit(label, ({ combat }) => note(combat, text), { silent: true });
-
-/** The Game Master reads the dice of this blow too, and would take the damage off once more. */
-function tellTaken(state: CampaignState, name: string, damage: number): void {
-  if (state.saga.turns.length)
-    queueLine(state, `${name} took ${damage} damage, already on the sheet`);
-}
 
 /** A foe attacks the hero at the keyboard. */
 export function foeAttacks(foe: Combatant): void {
@@ -68,58 +60,55 @@ export function foeAttacks(foe: Combatant): void {
           applyHp(hero, "damage", total, foe.name, { critical: natural === 20 }),
         );
         note(now.combat, `${foe.name} hits ${name} for ${total}`);
-        tellTaken(now, name, total);
+        tellDone(now, `${name} took ${total} damage`);
       }),
+    struck: () => noteBlow(foe.id),
   });
 }
 
-/** Takes hit points from a foe, and says when it falls. */
-export function hurtFoe(combat: Combat, id: string, amount: number): string | undefined {
-  const foe = combat.list.find((one) => one.id === id);
-  if (!foe) return undefined;
-  foe.hp = Math.max(0, num(foe.hp) - amount);
-  return foe.hp ? "" : " — defeated";
-}
-
 function attackWith(foe: Combatant, row: Attack): void {
-  const { name } = get().character;
-  const vs = `AC ${foe.ac}`;
+  const { character, combat } = get();
+  const { name } = character;
   let weapon = row;
-  const told = (total: number): string =>
-    `${name}: ${weapon.name} → ${foe.name} (${total} vs ${vs})`;
   void blow({
-    target: foe.ac,
+    ...blowAt(foe, name, () => weapon.name),
     attack() {
       const struck = strike(row, {
-        label: `${name}: ${row.name} → ${foe.name} (vs ${vs})`,
+        label: `${name}: ${row.name} → ${foe.name} (vs AC ${foe.ac})`,
         dc: foe.ac,
       });
       weapon = struck?.attack ?? row;
       return struck?.result;
     },
-    miss: ({ total }) => silently(`${name} misses ${foe.name}`, `${told(total)} — miss`),
     damage: (isCritical) => damage(weapon, isCritical),
-    question: ({ total }) => ({
-      title: `${name} hits ${foe.name}!`,
-      text: `${total} damage to ${foe.name}. Apply it?`,
-    }),
-    write: ({ total }, { total: harm }) => {
-      // It may have been taken off the list while the question stood there.
-      if (!get().combat.list.some(({ id }) => id === foe.id)) return;
-      commit(`${foe.name} takes ${harm}`, (now) => {
-        const end = hurtFoe(now.combat, foe.id, harm);
-        note(now.combat, `${told(total)} — hit, ${harm} damage${end}`);
-        tellTaken(now, foe.name, harm);
-      });
-    },
+    struck: () => noteBlow(combat.list.find(({ pc }) => pc)?.id),
   });
 }
 
-/** The hero at the keyboard attacks a foe; with several weapons at hand the player chooses. */
+interface Way {
+  words: string;
+  inHand?: boolean;
+  strike(): void;
+}
+
+/** The weapons at hand, then the spells that have to hit. */
+const waysTo = (state: CampaignState, foe: Combatant): Way[] => [
+  ...equipment
+    .attackList(state)
+    .filter(({ here }) => here)
+    .map(({ a, inHand }) => ({
+      words: `${a.name} (${signed(a.bonus)} · ${a.damage})`,
+      inHand,
+      strike: () => attackWith(foe, a),
+    })),
+  ...attackSpells(state).map(({ name, words }) => ({ words, strike: () => castAt(foe, name) })),
+];
+
+/** The hero at the keyboard attacks a foe; with several ways to do so the player chooses. */
 export function attackFoe(foe: Combatant): void {
   const state = get();
-  const usable = equipment.attackList(state).filter(({ here }) => here);
-  const [first] = usable;
+  const ways = waysTo(state, foe);
+  const [first, another] = ways;
   if (!first) {
     toast(
       `${shortName(state.character.name)} has no weapon at hand. Add one on the Character tab, or tell the Game Master what you do.`,
@@ -127,11 +116,10 @@ export function attackFoe(foe: Combatant): void {
     );
     return;
   }
-  if (usable.length === 1) {
-    attackWith(foe, first.a);
+  if (!another) {
+    first.strike();
     return;
   }
-  const wielded = usable.find((one) => one.inHand) ?? first;
   form({
     title: `Attack ${foe.name}`,
     fields: [
@@ -139,17 +127,16 @@ export function attackFoe(foe: Combatant): void {
         key: "with",
         label: "With",
         type: "select",
-        options: usable.map(({ a, i }) => ({
-          value: i,
-          label: `${a.name} (${signed(a.bonus)} · ${a.damage})`,
-        })),
+        options: ways.map(({ words }, value) => ({ value, label: words })),
       },
     ],
-    value: { with: wielded.i },
-    submit: "Roll the attack",
-    onSave(values) {
-      const chosen = usable.find(({ i }) => i === Number(values.with)) ?? wielded;
-      attackWith(foe, chosen.a);
+    value: {
+      with: Math.max(
+        0,
+        ways.findIndex(({ inHand }) => inHand),
+      ),
     },
+    submit: "Roll the attack",
+    onSave: (values) => (ways[Number(values.with)] ?? first).strike(),
   });
 }

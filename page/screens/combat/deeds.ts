@@ -8,6 +8,8 @@ import type { CampaignState, Feature } from "../../campaign/record";
 import { dangerCall, dieShape } from "../../kit/shared";
 import { acting } from "../../rules/combat/order";
 import { equipment } from "../../rules/gear";
+import type { Moment } from "./moment";
+import { spells } from "./spells";
 
 function attack({ a: { name, bonus, damage }, i, here, where, inHand }: ListedAttack): Markup {
   const isOff = !here && html` disabled`;
@@ -27,7 +29,7 @@ function power(state: CampaignState, words: string, act: string, die?: Markup): 
   return html`<button type="button" class="btn small" data-act="${act}"${left <= 0 && html` disabled`}>${die}${words} (${left}/${feature.usesMax ?? "∞"})</button>`;
 }
 
-function down(state: CampaignState): Markup | false {
+function down(state: CampaignState, moment: Moment): Markup | false {
   const { name, hp, deathSaves } = state.character;
   if (num(hp.cur) > 0) return false;
   const rest = deathRule(state) === "respawn" ? "Defeated — respawn" : "Fallen";
@@ -41,29 +43,34 @@ function down(state: CampaignState): Markup | false {
             {
               label: html`<i class="die d20"></i>Roll death save`,
               press: html`data-act="deathSave"`,
-              look: "ember" as const,
+              ...(moment === "death save" && { look: "ember" as const }),
             },
           ]),
-      { label: rest, press: html`data-act="defeat"` },
+      {
+        label: rest,
+        press: html`data-act="defeat"`,
+        ...(moment === "fallen" && { look: "ember" as const }),
+      },
     ],
   });
 }
 
 /** What the hero at the keyboard can do now. */
-export function deeds(state: CampaignState): Markup {
+export function deeds(state: CampaignState, moment: Moment): Markup {
   const { name, initiative } = state.character;
   const athletics = signed(skillBonus(state, "Athletics"));
   const hide = stealthDis(state) ? "Hide (Stealth at disadvantage in chain mail)" : "Hide";
   const isOn = acting(state.combat)?.pc;
   return html`
     <section class="panel deeds ${isOn && "on"}"><header><h2 class="eyebrow">${name} — actions</h2></header>
-      ${down(state)}
+      ${down(state, moment)}
       <div class="deed-list">${equipment.attackList(state).map(attack)}</div>
       <div class="deed-row">
         ${power(state, "Second Wind", "wind", html`<i class="die d10"></i>`)}${power(state, "Action Surge", "surge")}
         <button type="button" class="btn small" data-act="shove"><i class="die d20"></i>Shove / grapple ${athletics}</button>
         <button type="button" class="btn small" data-act="initRoll"><i class="die d20"></i>Initiative ${signed(initiative)}</button>
       </div>
+      ${spells(state)}
       <p class="standard"><b>Standard actions</b> Dash · Disengage · Dodge · Help · ${hide} · Ready · Shove (Athletics ${athletics}) · Use an object</p>
     </section>`;
 }

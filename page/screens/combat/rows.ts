@@ -8,6 +8,7 @@ import { type Action, shortName, type TurnRow, type TurnState, turnRows } from "
 import { parseAtk } from "../../rules/combat/foes";
 import { acting, order } from "../../rules/combat/order";
 import { view } from "../../rules/party/model";
+import type { Moment } from "./moment";
 
 /** Whose hit points count: a hero's stand on the sheet. */
 export function healthOf(state: CampaignState, row: Combatant): Pool {
@@ -25,21 +26,27 @@ function stateOf(state: CampaignState, row: Combatant): TurnState {
 const at = (row: Combatant, act: string): Markup => html`data-act="${act}" data-id="${row.id}"`;
 
 /** The hero's own choice glows on the hero's own turn alone. */
-const strike = (state: CampaignState, row: Combatant): Action => ({
+const strike = (state: CampaignState, row: Combatant, moment: Moment): Action => ({
   label: html`<i class="die d20"></i>Attack it`,
   press: at(row, "atkFoe"),
-  look: !state.combat.active || acting(state.combat)?.pc ? "outline" : undefined,
+  look: moment === "hero acts" ? "outline" : undefined,
   name: `Attack it: ${state.character.name} attacks ${row.name} with a weapon`,
 });
 
-function foesAttack(state: CampaignState, row: Combatant): Markup | false {
+function foesAttack(state: CampaignState, row: Combatant, moment: Moment): Markup | false {
   if (!isFoe(row) || isDefeated(row) || !parseAtk(row.attack)) return false;
   const { name } = state.character;
-  const isActing = acting(state.combat) === row;
-  return html`<button type="button" class="btn small ${isActing && "ember"}" ${at(row, "foeAtk")} title="The foe's turn: ${row.name} rolls its attack against ${name}"><i class="die d20"></i>Its turn: attacks ${shortName(name)}</button>`;
+  const isNow = moment === "foe attacks" && acting(state.combat) === row;
+  return html`<button type="button" class="btn small ${isNow && "ember"}" ${at(row, "foeAtk")} title="The foe's turn: ${row.name} rolls its attack against ${name}"><i class="die d20"></i>Its turn: attacks ${shortName(name)}</button>`;
 }
 
-function tools(state: CampaignState, row: Combatant): Markup {
+/** Another hero's turn is for their player, who sits at this keyboard too. */
+function handOver(state: CampaignState, row: Combatant, moment: Moment): Markup | false {
+  if (moment !== "hand over" || acting(state.combat) !== row) return false;
+  return html`<button type="button" class="btn small ember" ${at(row, "handOver")} title="Switch to ${row.name}">Play ${shortName(row.name)}</button>`;
+}
+
+function tools(state: CampaignState, row: Combatant, moment: Moment): Markup {
   const { name, ac, initBonus, attack, notes } = row;
   const isLiving = isFoe(row) && !isDefeated(row);
   const about = [`INIT ${signed(initBonus)}`, attack, notes].filter(Boolean).join(" · ");
@@ -49,25 +56,25 @@ function tools(state: CampaignState, row: Combatant): Markup {
     <input type="number" min="0" inputmode="numeric" placeholder="amt" id="amount-${row.id}" aria-label="Amount for ${name}">
     <button type="button" class="btn small" ${at(row, "hit")} aria-label="Dmg: ${name}">Dmg</button>
     <button type="button" class="btn small" ${at(row, "mend")} aria-label="Heal ${name}">Heal</button>
-    ${foesAttack(state, row)}
+    ${handOver(state, row, moment)}${foesAttack(state, row, moment)}
     ${isLiving && acting(state.combat) === row && html`<button type="button" class="btn small" ${at(row, "atkFoe")}><i class="die d20"></i>Attack it</button>`}`;
 }
 
-function rowOf(state: CampaignState, row: Combatant): TurnRow {
+function rowOf(state: CampaignState, row: Combatant, moment: Moment): TurnRow {
   const { id, name, ac, init } = row;
   const { cur, max } = healthOf(state, row);
   const foe = isFoe(row);
   const now = stateOf(state, row);
   return {
     ...{ id, name, ac, isFoe: foe, initiative: init, hp: num(cur), maxHp: num(max), state: now },
-    tools: tools(state, row),
-    // A foe's own turn is when the player needs its buttons.
-    isOpen: foe && now === "acting",
-    ...(foe && !isDefeated(row) && { action: strike(state, row) }),
+    tools: tools(state, row, moment),
+    // The turn of anybody but the hero at the keyboard is when the player needs these buttons.
+    isOpen: now === "acting" && (foe || moment === "hand over"),
+    ...(foe && !isDefeated(row) && { action: strike(state, row, moment) }),
   };
 }
 
-export function initiativeOrder(state: CampaignState): Markup {
+export function initiativeOrder(state: CampaignState, moment: Moment): Markup {
   const { active, round, list } = state.combat;
   return html`
     <section class="combat-order">
@@ -75,7 +82,7 @@ export function initiativeOrder(state: CampaignState): Markup {
         <button type="button" class="btn ghost icon-only" data-act="add" title="Add">${icon("plus")}</button></header>
       ${
         list.length
-          ? turnRows(order(list).map((row) => rowOf(state, row)))
+          ? turnRows(order(list).map((row) => rowOf(state, row, moment)))
           : html`<p class="empty">Nobody is in line yet. Add foes, or let the Game Master begin a fight in the story.</p>`
       }
     </section>`;

@@ -4,22 +4,31 @@ import { isFoe } from "../../campaign/figures/combatants";
 import { signed, skillBonus } from "../../campaign/figures/skills";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { CampaignState, Combat, Combatant } from "../../campaign/record";
+import type { CampaignState, Combatant } from "../../campaign/record";
 import { dice } from "../../dice";
 import type { ClickHandler, ClickTable } from "../../kit/delegate";
 import { form } from "../../kit/forms";
 import { refuse, toast } from "../../kit/notices";
 import { applyHp } from "../../rules/actions/hit-points";
 import { beginFight, ensureCurrent, joinParty, rowOf } from "../../rules/combat/heroes";
-import { beginFirstTurn, note, removeCombatant, setInitiative } from "../../rules/combat/order";
-import { nextTurn } from "../../rules/combat/turns";
+import {
+  beginFirstTurn,
+  note,
+  order,
+  removeCombatant,
+  setInitiative,
+} from "../../rules/combat/order";
+import { nextTurn, takesTurns } from "../../rules/combat/turns";
+import { switchUI } from "../../rules/party/keyboard";
 import { eligible, list } from "../../rules/party/list";
 import { activeId, withHero } from "../../rules/party/model";
 import { TW } from "../../tw";
 import { damage } from "../attack/damage";
 import { attack } from "../attack/follow-up";
 import { addCombatants } from "./adding";
-import { attackFoe, foeAttacks, hurtFoe } from "./blows";
+import { attackFoe, foeAttacks } from "./blows";
+import { hurtFoe, noteBlow } from "./blows-told";
+import { castSpell } from "./casting";
 import { featureNamed } from "./deeds";
 import { endCombat } from "./ending";
 
@@ -70,10 +79,18 @@ function begin(): void {
   });
 }
 
-function previousTurn(combat: Combat): void {
-  const places = combat.list.length;
-  if (combat.turn % places > 0) combat.turn = (combat.turn % places) - 1;
-  else if (combat.round > 1) Object.assign(combat, { round: combat.round - 1, turn: places - 1 });
+/** Back to whoever acted before: the defeated are passed over, as "Next turn" passes them. */
+function previousTurn(state: CampaignState): void {
+  const { combat } = state;
+  const line = order(combat.list);
+  let { round } = combat;
+  let turn = combat.turn % line.length;
+  do {
+    if (turn === 0) round--;
+    turn = (turn || line.length) - 1;
+    if (round < 1) return;
+  } while (!takesTurns(state, line[turn]!));
+  Object.assign(combat, { round, turn });
 }
 
 /** The row that a button stands in, as the fight is now. */
@@ -139,14 +156,16 @@ function surge(): void {
     const feature = featureNamed(state, words)!;
     feature.usesLeft = Math.max(0, num(feature.usesLeft) - 1);
     note(state.combat, `${state.character.name} uses Action Surge — one extra action`);
+    state.combat.spent = null;
   });
 }
 
-function rollHero(label: string, bonus: number): void {
+const rollHero = (label: string, bonus: number) =>
   dice.roll({ label, expr: `1d20${signed(bonus)}`, lucky: dice.hasLucky(get()) });
-}
 
 const attackAt = (place: string | undefined) => get().character.attacks[Number(place)];
+
+const noteOwnBlow = (): void => noteBlow(get().combat.list.find(({ pc }) => pc)?.id);
 
 export const combatClicks: ClickTable = {
   addParty: () => step("The party joins the fight", joinParty),
@@ -154,7 +173,7 @@ export const combatClicks: ClickTable = {
   rollAll: () => step("Initiative rolled", rollAll),
   begin,
   next: () => step("Next turn", (state) => nextTurn(state), true),
-  prev: () => step("Previous turn", ({ combat }) => previousTurn(combat), true),
+  prev: () => step("Previous turn", previousTurn, true),
   end: endCombat,
   setInit: onRow(askInitiative),
   hit: withAmount((row, amount) => change(row, amount, "damage")),
@@ -167,12 +186,15 @@ export const combatClicks: ClickTable = {
       const place = state.enemyPresets.findIndex((preset) => preset.name === name);
       if (place >= 0) state.enemyPresets.splice(place, 1);
     }),
-  atk: ({ i }) => attack(attackAt(i)),
+  atk: ({ i }) => attack(attackAt(i)) && noteOwnBlow(),
   dmg({ i }) {
     const row = attackAt(i);
     if (row) damage(row);
   },
-  shove: () => rollHero("Athletics (shove / grapple)", skillBonus(get(), "Athletics")),
+  shove: () =>
+    rollHero("Athletics (shove / grapple)", skillBonus(get(), "Athletics")) && noteOwnBlow(),
+  castSpell: ({ name = "" }) => castSpell(name),
+  handOver: onRow(({ hero }) => hero && switchUI(hero)),
   initRoll: () => rollHero("Initiative", get().character.initiative),
   wind: () => TW.flows?.secondWind(),
   deathSave: () => TW.flows?.deathSave(),

@@ -37,7 +37,7 @@ export function banner(state: CampaignState, figures: Figures): Markup {
   const scene = TW.scenePicture?.(state);
   return html`
     <header class="hub-banner">
-      ${scene && html`<img class="hub-scene" src="${scene}" alt="" data-drop-on-error>`}
+      ${scene && html`<img class="scene-behind hub-scene" src="${scene}" alt="" data-drop-on-error>`}
       ${face(character)}
       <div class="hub-hero">
         <h1>${name}</h1>

@@ -85,7 +85,7 @@ export function firstSteps(state: CampaignState): ShownStep[] {
 }
 
 const row = ({ title, hint, done, press }: ShownStep): Markup => html`
-  <button type="button" class="hub-step ${done && "done"}" ${press}>
+  <button type="button" class="press-plate hub-step ${done && "done"}" ${press}>
     <i>${done && icon("check")}</i><span><b>${title}</b><small>${hint}</small></span>
   </button>`;
 

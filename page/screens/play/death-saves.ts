@@ -8,6 +8,9 @@ import {
   type DeathSaveRoll,
   isDying,
 } from "../../rules/actions/death-save";
+import { rowOf } from "../../rules/combat/heroes";
+import { spendTurn, WHOLE_ACTION } from "../../rules/combat/spent-turns";
+import { list } from "../../rules/party/list";
 import { activeId, hero, view, withHero } from "../../rules/party/model";
 import { defeat } from "./fallen";
 import { throwDice } from "./throwing";
@@ -49,7 +52,13 @@ export function recordDeathSave(roll: DeathSaveRoll, heroId: string = activeId(g
     return;
   }
   if (!isDying(view(state, heroId))) return;
-  commit(labelFor(roll), (now) => withHero(now, heroId, (own) => countSave(own, roll)));
+  commit(labelFor(roll), (now) => {
+    withHero(now, heroId, (own) => countSave(own, roll));
+    const entry = list(now).find(({ id }) => id === heroId);
+    // Who is on their feet again acts at once.
+    if (entry && entry.view.character.hp.cur > 0) return;
+    spendTurn(now.combat, entry && rowOf(now.combat, entry)?.id, WHOLE_ACTION);
+  });
   if (!isFallen(heroId)) return;
   const isCurrent = stillCurrent();
   setTimeout(() => {

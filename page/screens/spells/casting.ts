@@ -1,11 +1,15 @@
 import { html } from "../../basics/markup";
 import { toldOf } from "../../basics/refusal";
 import { queueLine } from "../../campaign/figures/queued-lines";
+import type { RollResult } from "../../campaign/figures/rolls";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
+import type { CampaignState } from "../../campaign/record";
 import { delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { toast } from "../../kit/notices";
+import { note } from "../../rules/combat/order";
+import { spendTurn, WHOLE_ACTION } from "../../rules/combat/spent-turns";
 import { cast, knownSpell, notReady } from "../../rules/spells/casting";
 import { diceFor } from "../../rules/spells/dice";
 import { find } from "../../rules/spells/list";
@@ -14,25 +18,38 @@ import { TW } from "../../tw";
 import { spellAttack, spellDice } from "./rolls";
 
 /** What a cast spell does at once. Undo takes the roll's note back together with the cast. */
-function unleash(name: string, slot: number): void {
+export function unleash(name: string, slot: number): RollResult | null {
   const spell = find(name);
   const partOfLast = true;
-  if (spell?.kind === "attack") spellAttack(spell.name, { partOfLast });
-  else if (spell && diceFor(get(), spell, slot)) {
-    spellDice(spell, slot, { partOfLast, word: spell.type ? "damage" : "roll" });
-  } else {
-    const element = TW.sfx?.spellElement(spell?.name ?? name, spell?.type);
-    if (element) TW.sfx?.play(element === "heal" ? element : `${element}:cast`);
+  if (spell?.kind === "attack") return spellAttack(spell.name, { partOfLast });
+  if (spell && diceFor(get(), spell, slot)) {
+    return spellDice(spell, slot, { partOfLast, word: spell.type ? "damage" : "roll" });
   }
+  const element = TW.sfx?.spellElement(spell?.name ?? name, spell?.type);
+  if (element) TW.sfx?.play(element === "heal" ? element : `${element}:cast`);
+  return null;
 }
 
-function castWith(name: string, slot: number): void {
+const BESIDE_THE_ACTION = /\b(?:bonus action|reaction)\b/;
+
+/** A fight's log tells of the spell, and its caster has used the turn. */
+function noteInFight({ combat }: CampaignState, name: string, told: string): void {
+  if (!combat.active) return;
+  note(combat, told);
+  if (BESIDE_THE_ACTION.test(find(name)?.text ?? "")) return;
+  spendTurn(combat, combat.list.find(({ pc }) => pc)?.id, WHOLE_ACTION);
+}
+
+type Unleash = (name: string, slot: number) => unknown;
+
+function castWith(name: string, slot: number, then: Unleash): void {
   try {
     const line = commit(
       `Cast ${name}`,
       (state) => {
         const told = cast(state, name, slot);
         if (TW.gm && state.saga.turns.length) queueLine(state, told);
+        noteInFight(state, name, told);
         return told;
       },
       { silent: true },
@@ -44,14 +61,15 @@ function castWith(name: string, slot: number): void {
     toast(toldOf(error, "This spell could not be cast."), "bad");
     return;
   }
-  unleash(name, slot);
+  then(name, slot);
 }
 
 /**
  * Casts a spell of the hero at the keyboard. Its level is the one that the hero has learned it at,
- * whatever the list says; where several slots would do, the player chooses.
+ * whatever the list says; where several slots would do, the player chooses. A fight unleashes
+ * the spell at its foes.
  */
-export function castDialog(name: string): void {
+export function castDialog(name: string, then: Unleash = unleash): void {
   const state = get();
   const known = knownSpell(state, name);
   const issue = known && notReady(known);
@@ -62,7 +80,7 @@ export function castDialog(name: string): void {
   const level = known?.level ?? find(name)?.level ?? 0;
   const slots = level ? openSlots(state, level) : [0];
   if (slots.length === 1) {
-    castWith(name, slots[0]!);
+    castWith(name, slots[0]!, then);
     return;
   }
   const button = (slot: number) => html`
@@ -77,7 +95,7 @@ export function castDialog(name: string): void {
       delegate(root, {
         cast({ slot }) {
           close();
-          castWith(name, Number(slot));
+          castWith(name, Number(slot), then);
         },
       });
     },

@@ -1,4 +1,4 @@
-import type { RollOptions } from "../../campaign/figures/rolls";
+import type { RollOptions, RollResult } from "../../campaign/figures/rolls";
 import { get } from "../../campaign/live/open";
 import type { ListedSpell } from "../../campaign/neighbours";
 import type { HeroView } from "../../campaign/record";
@@ -10,10 +10,10 @@ import { ORD } from "../../rules/spells/slots";
 import { rollOf } from "../attack/strike";
 
 /** Rolls to hit with a spell. */
-export function spellAttack(name = "", extra: Partial<RollOptions> = {}): void {
+export function spellAttack(name = "", extra: Partial<RollOptions> = {}): RollResult | null {
   const label = name ? `${name} — spell attack` : "Spell attack";
   const options = rollOf(gm.rollExpr({ spell: name || label, attack: "" }));
-  dice.roll({ label, ...options, ...extra });
+  return dice.roll({ label, ...options, ...extra });
 }
 
 /** What a spell's dice do, as its roll is called: the sounds go by these words. */
@@ -25,11 +25,11 @@ export function spellDice(
   spell: ListedSpell,
   slot: number,
   { word, ...extra }: Partial<RollOptions> & { word?: string } = {},
-): void {
+): RollResult | null {
   const { name, level } = spell;
   const higher = slot > level ? ` (${ORD(slot)} slot)` : "";
   const label = `${name} — ${wordOf(spell, word)}${higher}`;
-  dice.roll({ label, expr: diceFor(get(), spell, slot), ...extra });
+  return dice.roll({ label, expr: diceFor(get(), spell, slot), ...extra });
 }
 
 /** The entry of a hero's spell with the slot that it was last cast with. */

@@ -1,14 +1,12 @@
 import { html, type Markup } from "../../basics/markup";
 import { derive } from "../../campaign/figures/derive";
-import { onChange } from "../../campaign/live/events";
 import { get } from "../../campaign/live/open";
 import { tryThenCommit } from "../../campaign/live/trial";
 import { delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
-import { draw } from "../../kit/draw";
 import { fieldBlock, fieldId, type Option } from "../../kit/fields";
+import { follow } from "../../kit/following";
 import { refuse, toast } from "../../kit/notices";
-import { owner } from "../../kit/owner";
 import { qty } from "../../kit/pieces";
 import { withYou } from "../../rules/actions/with-you";
 import { list, type PartyEntry } from "../../rules/party/list";
@@ -75,14 +73,6 @@ function consume(heroId: string, itemId: string, supply: string): boolean {
 
 const sections = (): Markup => html`${list(get()).map(section)}`;
 
-/** The heroes of the dialog on show, and whose campaign it was opened for. */
-let shown: { heroes: HTMLElement; owner: string } | undefined;
-
-/** An Undo, or a meal that the story tells, changes the figures under an open dialog. */
-onChange(() => {
-  if (shown?.heroes.isConnected && shown.owner === owner()) draw(shown.heroes, sections());
-});
-
 /** The reserves of every hero, and what each has to eat and drink. */
 export function open(): void {
   modal({
@@ -91,16 +81,13 @@ export function open(): void {
     body: html`${RULES}<div class="cards supplies">${sections()}</div>`,
     actions: [{ label: "Close" }],
     onMount(root) {
-      shown = { heroes: root.querySelector<HTMLElement>(".supplies")!, owner: owner() };
+      follow(root.querySelector<HTMLElement>(".supplies")!, sections);
       const choiceOf = (id: string) => root.querySelector<HTMLSelectElement>(`#${fieldId(id)}`);
       delegate(root, {
         consume({ id = "", supply = "" }) {
           if (consume(id, choiceOf(id)?.value ?? "", supply)) choiceOf(id)?.focus();
         },
       });
-    },
-    onClose() {
-      shown = undefined;
     },
   });
 }

@@ -169,7 +169,7 @@ const clicks: ClickTable = {
 view({
   id: "world",
   label: "World",
-  icon: "map",
+  icon: "globe",
   order: 9,
   module: "world",
   render,
