@@ -105,6 +105,8 @@ test("the last campaign that is deleted leaves a fresh start", async ({ page }) 
 test("tabs are moved by dragging them", async ({ page }) => {
   await play(page);
   await makeCampaigns(page, "Amber", "Birch", "Cinder", "Dawn");
+  // The tabs make way for a notice, and come back when it has gone.
+  await expect(page.locator(".toast")).toHaveCount(0);
   const drag = async (name: string, onto: string, share: number) => {
     const target = tabs(page).getByText(onto).locator("xpath=ancestor::*[@draggable]");
     const { width, height } = (await target.boundingBox())!;
