@@ -25,7 +25,7 @@ export default defineConfig({
     manifest: "files.json",
     // Inlined pictures and fonts would be loaded with the first paint, wanted or not.
     assetsInlineLimit: 0,
-    // The page has one script of its own; its size is watched by the bench.
+    // The size of the first script is watched by the bench.
     chunkSizeWarningLimit: 1500,
   },
 });

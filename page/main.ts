@@ -1,3 +1,7 @@
+/*
+ * What the first screens need to be drawn and played, and whatever takes part in a turn, in saving
+ * or in migration. The other modules stand in `later.ts`.
+ */
 import "./styles/index.css";
 
 // First of all: a module that fails while it loads is in the test report.
@@ -15,8 +19,6 @@ import "./campaign/chapters";
 import "./rules/creation/campaigns";
 import "./rules/continuity";
 import "./rules/party";
-import "./rules/class-repair";
-import "./rules/gear-kits";
 import "./rules/levels";
 import "./rules/names";
 import "./rules/spells";
@@ -34,37 +36,14 @@ import "./dice";
 import "./art";
 
 import "./screens/account";
-import "./screens/add-hero";
-import "./screens/attack";
-import "./screens/battle-table";
 import "./screens/campaigns";
-import "./screens/character";
-import "./screens/chronicle";
-import "./screens/combat";
-import "./screens/equipment";
-import "./screens/gear";
-import "./screens/gear-review";
 import "./screens/home";
-import "./screens/inventory";
-import "./screens/map";
-import "./screens/older-story";
-import "./screens/party";
-import "./screens/play";
-import "./screens/portraits";
-import "./screens/progression";
-import "./screens/settings";
-import "./screens/spells";
-import "./screens/starting-gear";
+import "./screens/party/markup";
 import "./screens/story";
-import "./screens/survival";
-import "./screens/wizard";
-import "./screens/world";
 
-import "./campaign/release-notes";
 import "./shell/attention";
 import "./shell/helper";
 import "./shell/look";
-import "./shell/report";
 
 import { boot } from "./shell/boot";
 import { type Modules, TW } from "./tw";
@@ -78,4 +57,4 @@ declare global {
 
 window.TW = TW;
 
-void boot();
+void boot(() => import("./later"));

@@ -5,6 +5,7 @@ import { createHash } from "node:crypto";
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { delimiter, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import { brotliCompressSync } from "node:zlib";
 
 export const ROOT = resolve(fileURLToPath(new URL("..", import.meta.url)));
 process.chdir(ROOT);
@@ -68,6 +69,17 @@ function fingerprint() {
   return hash.digest("hex");
 }
 
+/**
+ * Scripts and styles also lie packed beside themselves, a sixth smaller than what the server can
+ * pack while a player waits.
+ */
+function pack(folder) {
+  for (const name of readdirSync(folder).filter((name) => /\.(js|css)$/.test(name))) {
+    const file = join(folder, name);
+    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+  }
+}
+
 /** Builds page and server, when their sources have changed since the last time. */
 export function build() {
   const now = fingerprint();
@@ -84,6 +96,7 @@ export function build() {
     runTool("vite", ["build", ...quiet]) &&
     runTool("vite", ["build", "--config", "vite.server.config.ts", ...quiet]);
   if (!built) giveUp("The project could not be built.");
+  pack(join("dist", "page", "assets"));
   writeFileSync(BUILT, now);
 }
 

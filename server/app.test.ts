@@ -2,7 +2,7 @@ import { once } from "node:events";
 import { mkdirSync, writeFileSync } from "node:fs";
 import { get } from "node:http";
 import { join } from "node:path";
-import { gzipSync } from "node:zlib";
+import { brotliCompressSync, gzipSync } from "node:zlib";
 import { expect, test } from "vitest";
 import { Database } from "./database";
 import { temporaryFolder, testServer } from "./testing";
@@ -39,6 +39,19 @@ test("it serves the page's folder and nothing beside it", async () => {
     expect(answer.headers["content-type"]).toMatch(type);
     expect(answer.headers["cache-control"] ?? "").toMatch(cache ?? /^$/);
     expect(answer.headers["x-content-type-options"]).toBe("nosniff");
+  }
+});
+
+test("a file that lies packed beside itself goes out as it is", async () => {
+  const pageFolder = temporaryFolder();
+  const script = "run();".repeat(500);
+  writeFileSync(join(pageFolder, "main.js"), script);
+  writeFileSync(join(pageFolder, "main.js.br"), brotliCompressSync(script));
+  const { url } = await testServer({ pageFolder });
+  for (const encoding of ["br", "gzip"]) {
+    const answer = await fetch(`${url}/main.js`, { headers: { "Accept-Encoding": encoding } });
+    expect(answer.headers.get("Content-Encoding")).toBe(encoding);
+    expect(await answer.text()).toBe(script);
   }
 });
 

@@ -1,4 +1,5 @@
 import { own } from "../basics/data";
+import { report } from "../basics/report";
 
 /** The element's `data-` attributes by name, without their first word. */
 export type Hooks = Record<string, string | undefined>;
@@ -33,21 +34,32 @@ export function delegate(root: HTMLElement, handlers: ClickTable): void {
   };
 }
 
-/**
- * What an element with the hook does when it is pressed, wherever on the page it stands. A module
- * says so while it loads, so before the shell: a card around the element that leads elsewhere
- * doesn't hear the click.
- */
-export function pageClick(
-  hook: `data-${string}`,
-  handler: (value: string, element: HTMLElement) => unknown,
-): void {
-  document.body.addEventListener("click", (event) => {
+type PageHandler = (value: string, element: HTMLElement) => unknown;
+
+const pageClicks: (readonly [hook: string, handler: PageHandler])[] = [];
+
+function onPageClick(event: Event): void {
+  for (const [hook, handler] of pageClicks) {
     const element = hooked<HTMLElement>(document.body, event, hook);
-    if (!element) return;
+    if (!element) continue;
     event.preventDefault();
-    handler(element.getAttribute(hook)!, element);
-  });
+    // One handler's fault must not take the others along.
+    try {
+      handler(element.getAttribute(hook)!, element);
+    } catch (error) {
+      report(error);
+    }
+  }
+}
+
+/**
+ * What an element with the hook does when it is pressed, wherever on the page it stands. All of
+ * them hear the click before the shell does, also those that come late: a card around the element
+ * that leads elsewhere must not take it.
+ */
+export function pageClick(hook: `data-${string}`, handler: PageHandler): void {
+  if (!pageClicks.length) document.body.addEventListener("click", onPageClick);
+  pageClicks.push([hook, handler]);
 }
 
 function given(control: Control): Given {

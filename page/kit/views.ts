@@ -1,4 +1,4 @@
-import type { Markup } from "../basics/markup";
+import { html, type Markup } from "../basics/markup";
 import { derive, type Figures } from "../campaign/figures/derive";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
@@ -8,8 +8,8 @@ import { type ClickTable, delegate, type FieldTable, fields } from "./delegate";
 import { draw } from "./draw";
 import type { IconName } from "./icons";
 
-/** One screen of the game, as it registers itself. */
-export interface View {
+/** What the navigation tells of a screen. */
+export interface Place {
   id: string;
   label: string;
   /** Its name in one campaign, wherever the name shows. */
@@ -22,6 +22,10 @@ export interface View {
   enabled?(): boolean;
   /** Reached from a button or the More sheet, not from the navigation. */
   navHidden?: boolean;
+}
+
+/** One screen of the game, as it registers itself. */
+export interface View extends Place {
   /**
    * The whole screen as markup. It changes no data and nothing on the page: the kit brings the
    * page in line with what it gives.
@@ -39,9 +43,20 @@ export interface View {
 /** The screens in the order of the navigation. */
 export const views: View[] = [];
 
+/** A screen that was announced before takes its own place. */
 export function view(definition: View): void {
-  views.push(definition);
+  const known = views.findIndex(({ id }) => id === definition.id);
+  views.splice(known < 0 ? views.length : known, 1, definition);
   views.sort((one, other) => (one.order ?? 99) - (other.order ?? 99));
+}
+
+const onItsWay = (): Markup => html`<p class="muted" role="status">One moment…</p>`;
+
+/** Screens that have not arrived yet: they have a tab and an address, and are drawn once they are here. */
+export function announce(places: readonly Place[]): void {
+  for (const place of places) {
+    if (!views.some(({ id }) => id === place.id)) view({ ...place, render: onItsWay });
+  }
 }
 
 /** The screens that the open campaign shows. */

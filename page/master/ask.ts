@@ -131,9 +131,9 @@ export async function ask(replaced?: Replaced): Answer {
     heard: "",
     began: performance.now(),
   };
-  // A moment later the writing would fall into the answer, and hold up its words.
-  flushSave();
   show({ busy: true, stream: "", failure: null, slowHint: false });
+  // Once the question is out and the move on screen: later the writing would hold up the answer.
+  setTimeout(flushSave);
   const slow = setTimeout(() => !asked.heard && show({ slowHint: true }), SLOW_MS);
   let turn: GameMasterTurn | undefined;
   try {

@@ -43,9 +43,10 @@ test("a move becomes a turn of the Game Master's, word by word, and its changes 
 
 test("a move is on the disk before its answer begins", async () => {
   await answerWith({ pieces: ["The lantern flickers."] });
-  const answer = gm.send("I listen.");
-  expect(store.getItem(open.key)).toContain("I listen.");
-  await answer;
+  const written: unknown[] = [];
+  gm.onChange(() => gm.stream && written.push(store.getItem(open.key)));
+  await gm.send("I listen.");
+  expect(written[0]).toContain("I listen.");
 });
 
 describe("words that were not taken stay with the player", () => {

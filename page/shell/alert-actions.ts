@@ -9,6 +9,7 @@ import { refuse } from "../kit/notices";
 import { visibleViews } from "../kit/views";
 import { noteVersionsRead } from "../online/sync/records-here";
 import { TW } from "../tw";
+import { loadAnew } from "./rest";
 
 interface AlertAction {
   run(id: string): unknown;
@@ -16,9 +17,8 @@ interface AlertAction {
   isReady?(): boolean;
 }
 
-/** An action of play: there once the dialogs of play are. */
+/** An action of play. */
 const play = (run: (flows: Flows, id: string) => unknown): AlertAction => ({
-  isReady: () => TW.flows !== undefined,
   run: (id) => TW.flows && run(TW.flows, id),
 });
 
@@ -54,6 +54,7 @@ async function openVersion(id: string): Promise<void> {
 }
 
 const ACTIONS = {
+  rest: { run: loadAnew },
   downloadBad: {
     // A file that the disk refused to read has no text to save.
     isReady: () => !!saving.loadError?.raw,

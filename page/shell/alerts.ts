@@ -13,6 +13,7 @@ import { twoVersions } from "../online/sync/records-here";
 import { on } from "../rules/party/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
+import { rest } from "./rest";
 
 type Tone = "bad" | "warn" | "info" | "good";
 type Button = readonly [key: AlertKey, label: string];
@@ -93,6 +94,14 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
   const { loadError } = saving;
   const { openCaches, negatives, char, charXP } = derive(state);
   const { name, exhaustion } = state.character;
+  if (rest.isMissing) {
+    yield tell(
+      "bad",
+      "Not all here",
+      "A part of Lanternfall could not be loaded. Your campaigns are safe, and what you press waits for it.",
+      ["rest", "Load again"],
+    );
+  }
   if (loadError) {
     yield tell(
       "bad",
@@ -150,8 +159,9 @@ const keyOf = ({ text }: Alert): string => `${owner()} ${text}`;
 /** The player looks at those that wait as well. */
 let isOpen = false;
 
-/** While nothing can be saved, that is never put aside. */
-const canWait = ({ buttons }: Alert): boolean => !buttons.some(([key]) => key === "resume");
+/** While nothing can be saved, or half the program is missing, that is never put aside. */
+const canWait = ({ buttons }: Alert): boolean =>
+  !buttons.some(([key]) => key === "resume" || key === "rest");
 
 export function putAside(key: string): void {
   aside.add(key);

@@ -3,7 +3,7 @@ import { wordsOf } from "../basics/report";
 import { shelf } from "../campaign/library/library";
 import { load } from "../campaign/library/loading";
 import { watchLongTasks } from "../campaign/live/diagnostics";
-import { onChange } from "../campaign/live/events";
+import { afterChange } from "../campaign/live/events";
 import { isLightDevice } from "../campaign/release";
 import { webStore } from "../campaign/saves/browser-store";
 import { type Appearance, prefs } from "../campaign/saves/preferences";
@@ -12,6 +12,9 @@ import { onStatus } from "../campaign/saves/status";
 import { draw } from "../kit/draw";
 import { toast } from "../kit/notices";
 import { onPhoneChange } from "../kit/phone";
+import { PLACES } from "../kit/places";
+import { announce } from "../kit/views";
+import { awaitRest, whenWhole } from "../kit/whole";
 import { TW } from "../tw";
 import { listenForClicks } from "./clicks";
 import { startEmbers } from "./embers";
@@ -19,9 +22,10 @@ import { offerFirstCampaign } from "./first-campaign";
 import { footer } from "./footer";
 import { registerWorker } from "./offline";
 import { followOtherWindows } from "./other-windows";
+import { type BringRest, fetchRest } from "./rest";
 import { chooseFirstScreen, drawHeader, followAddress, render } from "./router";
+import { markSeenIfNew } from "./seen-versions";
 import { shortcutKey } from "./shortcuts";
-import { markSeenIfNew, whatsNew } from "./whats-new";
 
 const BACKGROUND_MS = 50;
 const COVER_MS = 650;
@@ -59,8 +63,7 @@ function tellWhatHappened(): void {
 }
 
 function listen(): void {
-  // Registered last, so that a redraw shows what every other listener did.
-  onChange((reason) => {
+  afterChange((reason) => {
     if (reason !== "roll") render();
   });
   onStatus(drawHeader);
@@ -72,11 +75,16 @@ function listen(): void {
   followOtherWindows();
 }
 
-function start(): void {
+/** After an update, once the player has looked around. */
+function tellNews(): void {
+  if (!document.querySelector(".modal-back")) TW.whatsNew?.();
+}
+
+function start(bringRest: BringRest): void {
   TW.lightDevice = isLightDevice(navigator);
+  announce(Object.values(PLACES));
   load();
   TW.cloud?.start();
-  registerWorker();
   prefs.shown = show;
   prefs.apply();
   chooseFirstScreen();
@@ -87,24 +95,27 @@ function start(): void {
   setTimeout(() => TW.background?.apply(), BACKGROUND_MS);
   startEmbers();
   render();
-  setTimeout(() => document.getElementById("boot")!.classList.add("done"), COVER_MS);
+  fetchRest(bringRest);
+  // It keeps every file, and would fetch them while the player waits for the first.
+  whenWhole(registerWorker);
+  const cover = document.getElementById("boot")!;
+  // The page answers already: a press goes through to it.
+  cover.inert = true;
+  setTimeout(() => cover.classList.add("done"), COVER_MS);
   const signingIn = TW.cloud?.gate?.().catch(() => {});
   markSeenIfNew();
-  if (shelf.firstRun) void Promise.resolve(signingIn).then(offerFirstCampaign);
-  else {
-    setTimeout(() => {
-      if (!document.querySelector(".modal-back")) whatsNew();
-    }, NEWS_MS);
-  }
+  if (shelf.firstRun) void Promise.resolve(signingIn).then(() => whenWhole(offerFirstCampaign));
+  else setTimeout(() => whenWhole(tellNews), NEWS_MS);
   tellWhatHappened();
 }
 
-/** Runs once, when every module is loaded. */
-export async function boot(): Promise<void> {
+/** Runs once, when every module of the first screens is loaded; `bringRest` fetches the others. */
+export async function boot(bringRest: BringRest): Promise<void> {
   watchLongTasks();
+  awaitRest();
   try {
     await webStore.ready;
-    start();
+    start(bringRest);
   } catch (error) {
     // The cover would stay for ever and say nothing.
     const text = `Lanternfall could not start: ${wordsOf(error)}. Your campaigns are safe.`;

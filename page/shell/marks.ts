@@ -10,6 +10,8 @@ export function markFrame(content: Element, screen: string): void {
     "shows-heroes": !!content.querySelector("[data-hero], .story-party"),
     fighting: !!content.querySelector(".fighting-now"),
     alerted: !!frame.querySelector("#alerts > .alert"),
+    "alert-glows": !!frame.querySelector("#alerts .ember"),
+    "in-danger": !!content.querySelector(".danger-call, .death-saves"),
   };
   for (const [mark, isOn] of Object.entries(marks)) frame.classList.toggle(mark, isOn);
   if (screen !== "story") frame.classList.remove("with-margin");

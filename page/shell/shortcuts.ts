@@ -1,3 +1,4 @@
+import { whenWhole } from "../kit/whole";
 import { TW } from "../tw";
 import { tabbedViews } from "./navigation";
 import { currentScreen, go } from "./router";
@@ -26,10 +27,10 @@ export function shortcutKey(event: KeyboardEvent): void {
   if (event.ctrlKey || event.metaKey) {
     if (key.toLowerCase() !== "z") return;
     event.preventDefault();
-    undoStep();
+    whenWhole(undoStep);
   } else if (typeIntoStory(event)) {
     // The letter lands in the box that has the focus now.
-  } else if (key.toLowerCase() === "r") TW.dice?.toggle();
+  } else if (key.toLowerCase() === "r") whenWhole(() => TW.dice?.toggle());
   else if (/^[1-9]$/.test(key)) {
     const one = tabbedViews()[Number(key) - 1];
     if (one) go(one.id);

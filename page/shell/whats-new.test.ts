@@ -7,7 +7,8 @@ import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
 import { TW } from "../tw";
 import type { FeatureCard } from "./feature-cards";
-import { markSeenIfNew, whatsNew } from "./whats-new";
+import { markSeenIfNew } from "./seen-versions";
+import { whatsNew } from "./whats-new";
 
 const cards = vi.hoisted((): Record<string, FeatureCard[]> => ({}));
 vi.mock("./feature-cards", () => ({ WHATS_NEW: cards }));

@@ -11,23 +11,9 @@ import { icon } from "../kit/icons";
 import { TW } from "../tw";
 import { type FeatureCard, WHATS_NEW } from "./feature-cards";
 import { go } from "./router";
+import { MINOR } from "./seen-versions";
 
-declare module "../campaign/saves/preference-defaults" {
-  interface Preferences {
-    /** The minor version ("2.6") whose feature cards this device has seen. */
-    seenVersion?: string;
-    /** The version ("2.6.82") whose release notes this device has seen. */
-    seenPatch?: string;
-  }
-}
-
-const MINOR = VERSION.split(".").slice(0, 2).join(".");
 const SHOWN_ENTRIES = 3;
-
-/** A new player never gets old news. */
-export function markSeenIfNew(): void {
-  if (shelf.firstRun) prefs.set({ seenVersion: MINOR, seenPatch: VERSION });
-}
 
 /** Versions compare as numbers: 2.6.100 is newer than 2.6.99. */
 function versionNumber(version: string): number {
@@ -118,10 +104,10 @@ export function whatsNew(): void {
 
 declare module "../tw" {
   interface Modules {
-    markSeenIfNew(): void;
+    whatsNew(): void;
     whatsNewHtml(entries: readonly ReleaseNotes[]): Markup;
   }
 }
 
-TW.markSeenIfNew = markSeenIfNew;
+TW.whatsNew = whatsNew;
 TW.whatsNewHtml = whatsNewHtml;

@@ -18,7 +18,7 @@ export const pageRoutes: Routes = (app, { settings: { pageFolder } }) => {
     const lasting = /^(image|audio|video|font)\//.test(type) ? DAY : "no-cache";
     request.header("Cache-Control", request.req.path.startsWith("/assets/") ? YEAR : lasting);
   });
-  const serve = serveStatic({ root: pageFolder });
+  const serve = serveStatic({ root: pageFolder, precompressed: true });
   app.get("*", (request, next) =>
     // It fails only when asked for a part that lies beyond the file's end.
     serve(request, next).catch(() => {

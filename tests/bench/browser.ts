@@ -31,7 +31,8 @@ export async function pageWith(
   const page = await browser.newPage({ baseURL, viewport: { width: 1440, height: 900 } });
   await page.route("**/api/**", (route) => route.abort());
   await page.goto("/");
-  await page.evaluate((text) => {
+  await page.evaluate(async (text) => {
+    await window.TW.whole;
     window.TW.core?.addCampaign(JSON.parse(text));
   }, JSON.stringify(campaign));
   return page;

@@ -1,7 +1,7 @@
 /** The built page in Chromium, with a story of years on screen. */
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
-import { gzipSync } from "node:zlib";
+import { brotliCompressSync, gzipSync } from "node:zlib";
 import type { Browser, Page } from "@playwright/test";
 import { longCampaign } from "../fixtures/long-campaign";
 import { inBrowser, pageWith } from "./browser";
@@ -15,8 +15,8 @@ interface Part {
   imports?: string[];
 }
 
-/** All that must arrive before the page starts. */
-function firstLoad(): number {
+/** All scripts that must arrive before the page starts, in kilobytes as `pack` leaves them. */
+function firstLoad(pack: (content: Buffer) => Buffer): number {
   const parts: Record<string, Part> = JSON.parse(readFileSync(join(BUILT, "files.json"), "utf8"));
   const files = new Set<string>();
   const add = ({ file, imports = [] }: Part): void => {
@@ -24,7 +24,7 @@ function firstLoad(): number {
     for (const name of imports) add(parts[name]!);
   };
   add(Object.values(parts).find(({ isEntry }) => isEntry)!);
-  const sizes = [...files].map((file) => gzipSync(readFileSync(join(BUILT, file))).length);
+  const sizes = [...files].map((file) => pack(readFileSync(join(BUILT, file))).length);
   return sizes.reduce((sum, size) => sum + size) / 1000;
 }
 
@@ -58,24 +58,79 @@ function redraw(page: Page, changes: boolean): Promise<{ id: string; time: numbe
   }, changes);
 }
 
-/** From the navigation until a click on the page does what it says. */
-async function firstAnswer(page: Page): Promise<number> {
-  const button = page.getByLabel("Screens").getByRole("button", { name: "Settings" });
-  const { x, y } = (await button.boundingBox())!;
-  await page.addInitScript(() => {
-    addEventListener("hashchange", () => Object.assign(window, { answered: performance.now() }));
-  });
+const PATIENCE_MS = 60_000;
+
+/**
+ * From the address until a press does what it says. The press comes as soon as it would reach its
+ * target, which `isAnswered` finds changed afterwards.
+ */
+async function firstAnswer(page: Page, target: string, isAnswered: string): Promise<number> {
+  await page.addInitScript((changed) => {
+    addEventListener("click", () => {
+      if (document.querySelector(changed)) Object.assign(window, { answered: performance.now() });
+    });
+  }, isAnswered);
   await page.goto("about:blank");
   await page.goto("/", { waitUntil: "commit" });
-  const answered = () => page.evaluate("window.answered");
-  while (!(await answered())) await page.mouse.click(x + 5, y + 5);
-  return Number(await answered());
+  const place = await page.waitForFunction(
+    (selector) => {
+      const element = document.querySelector(selector);
+      if (!element) return false;
+      const { x, y, width, height } = element.getBoundingClientRect();
+      const middle = { x: x + width / 2, y: y + height / 2 };
+      const hit = document.elementFromPoint(middle.x, middle.y);
+      return hit && element.contains(hit) && middle;
+    },
+    target,
+    { timeout: PATIENCE_MS },
+  );
+  const { x, y } = (await place.jsonValue()) as { x: number; y: number };
+  await page.mouse.click(x, y);
+  const answer = await page.waitForFunction(() => Reflect.get(window, "answered"), undefined, {
+    timeout: PATIENCE_MS,
+  });
+  return Number(await answer.jsonValue());
+}
+
+/** What a phone gets in the country: kilobytes a second, and milliseconds to the server and back. */
+const SLOW_LINE = { kB: 200, latency: 150 };
+
+/** A newcomer with nothing in the browser, who says in the first window that there is an account. */
+async function newcomer(browser: Browser, baseURL: string, isSlow = false): Promise<number> {
+  const context = await browser.newContext({ baseURL, viewport: { width: 1440, height: 900 } });
+  const page = await context.newPage();
+  if (isSlow) {
+    const session = await context.newCDPSession(page);
+    const speed = SLOW_LINE.kB * 1000;
+    await session.send("Network.emulateNetworkConditions", {
+      offline: false,
+      latency: SLOW_LINE.latency,
+      downloadThroughput: speed,
+      uploadThroughput: speed,
+    });
+  }
+  const tab = ".sign-in [data-tab=signIn]";
+  try {
+    return await firstAnswer(page, tab, `${tab}[aria-selected=true]`);
+  } finally {
+    await context.close();
+  }
 }
 
 async function measured(browser: Browser, baseURL: string): Promise<Figure[]> {
   const page = await pageWith(browser, baseURL, longCampaign());
   const figures: Figure[] = [
-    { name: "scripts before the page starts, packed", value: firstLoad(), unit: "kB", goal: "250" },
+    {
+      name: "scripts before the page starts, packed with gzip",
+      value: firstLoad(gzipSync),
+      unit: "kB",
+      goal: "250",
+    },
+    {
+      name: "the same as the server sends them, packed with Brotli",
+      value: firstLoad(brotliCompressSync),
+      unit: "kB",
+    },
   ];
   const note = async (name: string, changes: boolean, goal: string): Promise<void> => {
     const { id, time } = await redraw(page, changes);
@@ -87,12 +142,25 @@ async function measured(browser: Browser, baseURL: string): Promise<Figure[]> {
   await session.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   await note("the same with the processor slowed four times", true, "20");
   await session.send("Emulation.setCPUThrottlingRate", { rate: 1 });
-  const answer = await firstAnswer(page);
+  const toSettings = "#nav [data-goto=settings]";
+  const again = await firstAnswer(page, toSettings, `${toSettings}[aria-current]`);
+  const press = "from the address to the first press answered";
   return [
     ...figures,
     {
-      name: "from the address to the first click answered",
-      value: answer,
+      name: `a newcomer's device, nothing cached: ${press}`,
+      value: await newcomer(browser, baseURL),
+      unit: "ms",
+      goal: "1000",
+    },
+    {
+      name: `the same on a line of ${SLOW_LINE.kB} kB a second`,
+      value: await newcomer(browser, baseURL, true),
+      unit: "ms",
+    },
+    {
+      name: `a second visit, files cached: ${press}`,
+      value: again,
       unit: "ms",
       goal: "1000",
     },

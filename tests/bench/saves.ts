@@ -114,6 +114,7 @@ export default async function saves(): Promise<Figure[]> {
     const page = await browser.newPage({ baseURL: url });
     page.setDefaultTimeout(600_000);
     await page.goto("/");
+    await page.evaluate(() => window.TW.whole);
     return await measured(page);
   } finally {
     await browser.close();

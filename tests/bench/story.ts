@@ -38,6 +38,7 @@ async function sitDown(page: Page, url: string): Promise<void> {
   );
   await page.reload();
   await page.waitForFunction(() => TW.cloud?.server());
+  await page.evaluate(() => TW.whole);
 }
 
 /** The page's own stopwatch: it runs until the thread has had nothing to do for a while. */

@@ -15,8 +15,12 @@ export async function openStory(page: Page): Promise<void> {
 /** The book in which a new campaign is made. */
 export const wizard = (page: Page) => page.getByRole("dialog", { name: "New campaign" });
 
+/** Most modules follow the first paint: who calls one by its name waits for them. */
+export const wholeGame = (page: Page): Promise<void> => page.evaluate(() => window.TW.whole);
+
 /** A new player is asked for a first campaign; who declines plays on in the starter. */
 export async function declineWizard(page: Page): Promise<void> {
+  await wholeGame(page);
   if (!(await page.evaluate(() => window.TW.core?.firstRun))) return;
   await wizard(page).getByRole("button", { name: "Cancel" }).click();
   await expect(wizard(page)).toBeHidden();
@@ -34,4 +38,5 @@ export async function arrive(page: Page, address = "/"): Promise<void> {
   await page.route("**/api/**", (route) => route.abort());
   await page.goto(address);
   await expect(page.locator("#boot")).toBeHidden();
+  await wholeGame(page);
 }

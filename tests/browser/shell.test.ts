@@ -252,6 +252,8 @@ test("without a connection the page opens from what the browser kept", async ({
   await context.setOffline(true);
   await page.reload();
   await expect(page).toHaveTitle(/^Hub/);
+  await page.getByRole("button", { name: "Map", exact: true }).click();
+  await expect(page.locator("#view h1")).toBeVisible();
   await context.close();
 });
 

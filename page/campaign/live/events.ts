@@ -6,4 +6,15 @@ import { type ChangeEvent, changeEvent } from "../../basics/change-event";
  */
 export type ChangeReason = string;
 
-export const { onChange, changed: emit }: ChangeEvent<[reason: ChangeReason]> = changeEvent();
+const change: ChangeEvent<[reason: ChangeReason]> = changeEvent();
+const settled: ChangeEvent<[reason: ChangeReason]> = changeEvent();
+
+export const { onChange } = change;
+
+/** For drawing: told once every other listener was, whenever that one came. */
+export const afterChange = settled.onChange;
+
+export function emit(reason: ChangeReason): void {
+  change.changed(reason);
+  settled.changed(reason);
+}

@@ -1,6 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import { entryOf, library } from "../../campaign/library/library";
 import { toast } from "../../kit/notices";
+import { whenWhole } from "../../kit/whole";
 import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
 import { ask, isAsking } from "./ask";
@@ -23,9 +24,10 @@ async function arriveFromWizard(): Promise<void> {
   if (cloud.status === "synced") {
     toast("Signed in. Your account has no campaigns yet — let's make one.", "good");
   } else toast("Signed in. Your campaigns will arrive once the server can be reached.", "bad");
-  setTimeout(() => {
+  const openWizard = (): void => {
     if (!document.querySelector(".modal-back")) TW.campaigns?.wizard?.();
-  }, WIZARD_MS);
+  };
+  setTimeout(() => whenWhole(openWizard), WIZARD_MS);
 }
 
 export const signIn = (given: Given): Promise<unknown> =>

@@ -4,6 +4,7 @@ import type { CampaignState } from "../../campaign/record";
 import type { ClickTable } from "../../kit/delegate";
 import { type IconName, icon } from "../../kit/icons";
 import { vs } from "../../kit/memory";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
 import { equipmentClicks } from "../equipment/clicks";
@@ -79,11 +80,7 @@ const clicks: ClickTable = {
 };
 
 view({
-  id: "character",
-  module: "character",
-  label: "Character",
-  icon: "user",
-  order: 2,
+  ...PLACES.character,
   render,
   clicks,
 });

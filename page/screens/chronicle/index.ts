@@ -1,6 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
 import { checkpointClicks, checkpoints } from "./checkpoints";
@@ -26,10 +27,7 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
 }
 
 view({
-  id: "chronicle",
-  label: "Chronicle",
-  icon: "feather",
-  order: 10,
+  ...PLACES.chronicle,
   render,
   clicks: {
     add: () => TW.flows?.journal(),

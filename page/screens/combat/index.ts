@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { empty } from "../../kit/pieces";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { rowOf } from "../../rules/combat/heroes";
 import { eligible, list } from "../../rules/party/list";
@@ -85,11 +86,7 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
 }
 
 view({
-  id: "combat",
-  module: "combat",
-  label: "Combat",
-  icon: "swords",
-  order: 3,
+  ...PLACES.combat,
   render,
   drawn: (root, state) => TW.battleTable?.drawn(root, state),
   clicks: combatClicks,

@@ -1,6 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { equipment } from "../../rules/gear";
 import { pick, quickEquip } from "./choosing";
@@ -28,11 +29,7 @@ function render(_root: HTMLElement, state: CampaignState, figures: Figures): Mar
 }
 
 view({
-  id: "equipment",
-  module: "character",
-  label: "Equipment",
-  icon: "shield",
-  order: 2.1,
+  ...PLACES.equipment,
   render,
   clicks: equipmentClicks,
 });

@@ -5,7 +5,7 @@ import { TW } from "../../tw";
 import { hideSteps } from "./getting-started";
 import { editLeftOff } from "./left-off";
 
-/** Opens a dialog of play; its button is drawn only while those dialogs are there. */
+/** Opens a dialog of play. */
 const play =
   (open: (flows: Flows, data: Hooks) => unknown): ClickHandler =>
   (data) =>

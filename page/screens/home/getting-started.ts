@@ -43,7 +43,7 @@ const STEPS: readonly Step[] = [
     title: "Give your hero a face",
     hint: "Click the portrait — hair, skin, eyes, extras",
     isDone: ({ character }) => !!character.portrait,
-    hook: () => TW.portrait && html`data-portrait-edit`,
+    hook: () => html`data-portrait-edit`,
   },
   {
     title: "Pick your dice",
@@ -55,7 +55,7 @@ const STEPS: readonly Step[] = [
     title: "Playing with friends? (optional)",
     hint: "Add a hero for each player",
     isDone: on,
-    hook: () => TW.party?.addDialog && html`data-party-add`,
+    hook: () => html`data-party-add`,
   },
 ];
 

@@ -45,9 +45,8 @@ beforeEach(() => {
 });
 
 it("shows a new player the first steps, and whom they could invite afterwards", () => {
-  TW.party!.addDialog = vi.fn();
   show();
-  expect(cards()).toContain("Getting started 0 of 4 done Hide");
+  expect(cards()).toContain("Getting started 0 of 5 done Hide");
   expect(cards()).not.toContain("The party");
   expect(texts(".hub-step b")).toContain("Playing with friends? (optional)");
 
@@ -57,7 +56,7 @@ it("shows a new player the first steps, and whom they could invite afterwards", 
   show(({ campaign }) => {
     campaign.id = "another";
   });
-  expect(texts(".hub-step")).toHaveLength(4);
+  expect(texts(".hub-step")).toHaveLength(5);
 });
 
 it.each([
@@ -70,17 +69,12 @@ it.each([
   expect(texts(".hub-step").length > 0).toBe(shown);
 });
 
-it("leads to no screen and no dialog that isn't there", () => {
-  TW.flows = undefined;
+it("leads to no screen that isn't there", () => {
   show(undefined, "forge");
   const hooks = [...root.querySelectorAll<HTMLElement>("[data-goto]")].map(
     ({ dataset }) => dataset.goto,
   );
   expect(new Set(hooks)).toEqual(new Set(["story", "settings"]));
-  const acts = [...root.querySelectorAll<HTMLElement>("[data-act]")].map(
-    ({ dataset }) => dataset.act,
-  );
-  expect(acts).toEqual(["tourDone", "editNow", "roll20"]);
 });
 
 it("draws only the cards of the campaign's modules", () => {

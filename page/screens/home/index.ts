@@ -1,6 +1,7 @@
 import { html, type Markup, nothing } from "../../basics/markup";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
+import { PLACES } from "../../kit/places";
 import { row } from "../../kit/rows";
 import { view } from "../../kit/views";
 import { clicks } from "./actions";
@@ -38,4 +39,4 @@ function render(_root: HTMLElement, state: CampaignState, figures: Figures): Mar
     </div>`;
 }
 
-view({ id: "home", label: "Hub", icon: "home", order: 1, render, clicks });
+view({ ...PLACES.home, render, clicks });

@@ -1,6 +1,5 @@
 import { type Drawable, html, type Markup } from "../../basics/markup";
 import { visibleViews } from "../../kit/views";
-import { TW } from "../../tw";
 
 /** The attribute that a press is known by; none while what it would open isn't there. */
 export type Hook = Markup | false | undefined;
@@ -10,9 +9,7 @@ export function toScreen(screen: string): Hook {
 }
 
 /** One of the dialogs of play: see `actions.ts`. */
-export function toPlay(act: string): Hook {
-  return TW.flows && html`data-act="${act}"`;
-}
+export const toPlay = (act: string): Hook => html`data-act="${act}"`;
 
 /** A button, as long as it does something. */
 export function button(label: Drawable, hook: Hook, look = ""): Hook {

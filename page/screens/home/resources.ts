@@ -2,7 +2,6 @@ import { html, type Markup } from "../../basics/markup";
 import { clamp, num } from "../../basics/numbers";
 import type { CampaignState, Feature } from "../../campaign/record";
 import { empty } from "../../kit/pieces";
-import { TW } from "../../tw";
 import { plate } from "./card";
 
 /** One wrong number from a save or the Game Master must not fill the page. */
@@ -10,7 +9,6 @@ const MOST_PIPS = 100;
 
 function pip(feature: number, name: string, isFull: boolean): Markup {
   const look = html`class="pip ${isFull && "full"}"`;
-  if (!TW.flows) return html`<i ${look}></i>`;
   return html`
     <button type="button" ${look} data-act="pip" data-feature="${feature}" data-full="${isFull && "1"}"
       title="Click to spend / restore" aria-label="${name}: ${isFull ? "spend" : "restore"} one"></button>`;

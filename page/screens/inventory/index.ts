@@ -3,6 +3,7 @@ import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
 import { icon } from "../../kit/icons";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
 import { showAll } from "../gear/long-list";
@@ -55,11 +56,7 @@ const done: FieldTable = {
 };
 
 view({
-  id: "inventory",
-  module: "inventory",
-  label: "Inventory",
-  icon: "bag",
-  order: 4,
+  ...PLACES.inventory,
   render,
   clicks,
   typing,

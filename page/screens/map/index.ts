@@ -2,8 +2,8 @@ import { own } from "../../basics/data";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, Contact } from "../../campaign/record";
-import { prefs } from "../../campaign/saves/preferences";
 import type { ClickTable, FieldTable } from "../../kit/delegate";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { UNCHARTED } from "../../rules/map/atlas";
 import { directionOf } from "../../rules/map/directions";
@@ -113,11 +113,7 @@ function showTab(root: HTMLElement): void {
 }
 
 view({
-  id: "map",
-  label: "Map",
-  icon: "map",
-  order: 8.6,
-  enabled: () => prefs.get().worldMap !== false && !!TW.memory,
+  ...PLACES.map,
   render: (_root, state) => screen(state, shownPage(state)),
   clicks,
   done,

@@ -2,6 +2,7 @@ import { html, type Markup, nothing } from "../../basics/markup";
 import { counted } from "../../basics/texts";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { row } from "../../kit/rows";
 import { actionButton, type IndexTab, indexTabs, neatline, unwrittenSheet } from "../../kit/shared";
 import { areaPlaces, UNCHARTED } from "../../rules/map/atlas";
 import { kindOf } from "../../rules/map/kinds";
@@ -125,7 +126,7 @@ function sheet(state: CampaignState, page: MapPage): Markup {
         ${roadLines(page)}
         <canvas id="map-mist" aria-hidden="true"></canvas>
       </div>
-      <div class="map-marks" data-moves>${markersOf(page)}</div>
+      ${row("map-marks", html`<div class="map-marks" data-moves>${markersOf(page)}</div>`)}
       <header class="map-title" data-clear><b>${name || UNCHARTED}</b><span>Day ${meta.day} · ${campaign.name}</span></header>
       <div class="map-camera" data-clear>${buttons}</div>
       <div class="map-rose" data-clear>${COMPASS_ROSE}</div>

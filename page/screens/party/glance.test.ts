@@ -26,5 +26,5 @@ test("a hero's picture is the one that the looks draw, where there are any", () 
   TW.portrait = {
     badge: ({ name }: { name: string }) => html`<svg>${name}</svg>`,
   } as unknown as typeof TW.portrait;
-  expect(String(glance(state, "H-002")?.portrait)).toBe("<svg>Birch</svg>");
+  expect(String(glance(state, "H-002")?.portrait)).toContain("<svg>Birch</svg>");
 });

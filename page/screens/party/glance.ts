@@ -1,6 +1,7 @@
 import { num } from "../../basics/numbers";
 import { isDead } from "../../campaign/figures/conditions";
 import type { CampaignState } from "../../campaign/record";
+import { row } from "../../kit/rows";
 import type { HeroGlance, HeroState } from "../../kit/shared/hero";
 import { list, type PartyEntry } from "../../rules/party/list";
 import { TW } from "../../tw";
@@ -35,7 +36,8 @@ export function glanceOf(entry: PartyEntry): HeroGlance {
     inspiration: !!inspiration,
     state: stateOf(entry),
     place: entry.location,
-    ...(portrait && { portrait }),
+    // Much the longest part of all that shows a hero: a hit point less doesn't draw it again.
+    ...(portrait && { portrait: row(`face-${entry.id}`, portrait) }),
   };
 }
 

@@ -6,7 +6,6 @@ import { compareDialog } from "./compare";
 import { listen } from "./controls";
 import { giveDialog } from "./gifts";
 import { lootDialog } from "./loot";
-import { chips, panel } from "./overview";
 import { statsDialog } from "./stats";
 import { presenceDialog } from "./whereabouts";
 
@@ -23,10 +22,9 @@ declare module "../../campaign/neighbours/page" {
   }
 }
 
-const markup = { chips, panel };
 const dialogs = { presenceDialog, statsDialog, compareDialog, giveDialog, lootDialog };
 
-Object.assign(party, markup, dialogs);
+Object.assign(party, dialogs);
 classRepair.open = openClassRepair;
 
 listen();

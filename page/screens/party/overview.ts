@@ -7,7 +7,6 @@ import { type Action, actionButton } from "../../kit/shared/press";
 import { guestLock } from "../../rules/party/keyboard";
 import { label, list, type PartyEntry } from "../../rules/party/list";
 import { on } from "../../rules/party/model";
-import { TW } from "../../tw";
 import { glanceOf } from "./glance";
 import * as offers from "./offers";
 
@@ -46,8 +45,7 @@ function mainAction(hero: PartyEntry): Action | undefined {
 
 /** The party on the Hub; who plays alone is invited to bring friends. */
 export function panel(state: CampaignState): Markup {
-  const canAdd = !!TW.party?.addDialog;
-  if (!on(state)) return canAdd ? invitation : nothing;
+  if (!on(state)) return invitation;
   const cards = list(state).map((hero) => {
     const { active, away, present, view } = hero;
     const action = mainAction(hero);
@@ -60,7 +58,7 @@ export function panel(state: CampaignState): Markup {
       ...(action && { action }),
     };
   });
-  const all = [...offers.partyOffers(), ...(canAdd ? [offers.addHero] : [])];
+  const all = [...offers.partyOffers(), offers.addHero];
   return html`
     <section class="party-panel" aria-label="The party">
       ${heroCards(cards)}<div class="row">${all.map(quiet)}</div>

@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { PLACES } from "../../kit/places";
 import { row } from "../../kit/rows";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
@@ -36,11 +37,7 @@ function render(_root: HTMLElement, state: CampaignState, figures: Figures): Mar
 }
 
 view({
-  id: "progression",
-  module: "progression",
-  label: "Progression",
-  icon: "trophy",
-  order: 8,
+  ...PLACES.progression,
   render,
   clicks: {
     addTrack: () => trackForm(),

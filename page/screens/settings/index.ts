@@ -3,6 +3,7 @@ import type { CampaignState } from "../../campaign/record";
 import type { Hooks } from "../../kit/delegate";
 import { icon } from "../../kit/icons";
 import { vs } from "../../kit/memory";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { preferenceClicks, preferenceFields } from "./controls";
 import { PAGES, type PageId, pageOf } from "./pages";
@@ -72,10 +73,7 @@ const together = <Handler>(
   Object.fromEntries(tables.flatMap((table) => Object.entries(table ?? {})));
 
 view({
-  id: "settings",
-  label: "Settings",
-  icon: "gear",
-  order: 99,
+  ...PLACES.settings,
   render,
   drawn: tellSeen,
   clicks: together([{ page: showPage }, preferenceClicks, ...SECTIONS.map(({ clicks }) => clicks)]),

@@ -1,5 +1,7 @@
 import { pageClick } from "../../kit/delegate";
+import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
+import { whenWhole } from "../../kit/whole";
 import { gm } from "../../master";
 import { TW } from "../../tw";
 import { clicks, typing } from "./actions";
@@ -20,7 +22,7 @@ function sendWithEnter(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.shiftKey || event.isComposing) return;
   event.preventDefault();
   // A key still held from the button before must not send what stands in the box.
-  if (!event.repeat) sendTyped();
+  if (!event.repeat) whenWhole(sendTyped);
 }
 
 /**
@@ -52,10 +54,7 @@ function liftAlerts(): void {
 }
 
 view({
-  id: "story",
-  label: "Story",
-  icon: "book",
-  order: 1.5,
+  ...PLACES.story,
   render: (_root, state, figures) => {
     notePlace(state);
     takeUpWords();

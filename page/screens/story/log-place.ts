@@ -15,7 +15,9 @@ const toEnd = (log: HTMLElement): number => log.scrollHeight - log.scrollTop - l
 
 function showJump(log: HTMLElement, away = toEnd(log)): void {
   const jump = document.querySelector<HTMLElement>("[data-act=jumpDown]");
-  if (jump) jump.hidden = away < JUMP_SHOWS;
+  const isNear = away < JUMP_SHOWS;
+  // Set to the same again, the browser would look up its styles once more.
+  if (jump && jump.hidden !== isNear) jump.hidden = isNear;
 }
 
 /** As it was seen last: a log that grows smaller has moved away from its end by then. */

@@ -7,6 +7,7 @@ import type { ClickTable } from "../../kit/delegate";
 import { draw } from "../../kit/draw";
 import { icon } from "../../kit/icons";
 import { t } from "../../kit/pieces";
+import { PLACES } from "../../kit/places";
 import { actionButton } from "../../kit/shared";
 import { view } from "../../kit/views";
 import { isRegular } from "../../rules/world/contacts";
@@ -167,11 +168,7 @@ const clicks: ClickTable = {
 };
 
 view({
-  id: "world",
-  label: "World",
-  icon: "globe",
-  order: 9,
-  module: "world",
+  ...PLACES.world,
   render,
   clicks,
   typing: {

@@ -7,7 +7,6 @@ import { type Action, type HeroCard, heroCard, rollPlates } from "../../../kit/s
 import { guestLock } from "../../../rules/party/keyboard";
 import { list } from "../../../rules/party/list";
 import { activeId, on } from "../../../rules/party/model";
-import { TW } from "../../../tw";
 import { glance } from "../../party/glance";
 import { heroOffers } from "../../party/offers";
 
@@ -21,7 +20,6 @@ const go = (label: string, screen: string): Action => ({
 /** The screens that tell more about the hero at the keyboard. */
 export function screensOf(state: CampaignState): Action[] {
   const canFight = state.campaign.modules.includes("combat");
-  const canJoin = TW.party?.addDialog && !on(state);
   const add: Action = {
     label: "+ Add a hero",
     press: html`data-party-add title="Playing with friends? Each player gets their own hero."`,
@@ -30,7 +28,7 @@ export function screensOf(state: CampaignState): Action[] {
     go("Sheet", "character"),
     go("Inventory", "inventory"),
     ...(canFight ? [go("Combat", "combat")] : []),
-    ...(canJoin ? [add] : []),
+    ...(on(state) ? [] : [add]),
   ];
 }
 

@@ -29,26 +29,18 @@ const widthButton = (): Action =>
 
 function buttons(): Action[] {
   return [
-    ...(TW.editGuide
-      ? [
-          button(
-            "storyGuide",
-            icon("book"),
-            "Campaign guide",
-            "Add to the campaign mid-game: your own instructions the Game Master follows from its next reply",
-          ),
-        ]
-      : []),
-    ...(TW.trackForm
-      ? [
-          button(
-            "storySkill",
-            icon("plus"),
-            "Add a skill",
-            "Level up a new skill, like Fishing, from now on",
-          ),
-        ]
-      : []),
+    button(
+      "storyGuide",
+      icon("book"),
+      "Campaign guide",
+      "Add to the campaign mid-game: your own instructions the Game Master follows from its next reply",
+    ),
+    button(
+      "storySkill",
+      icon("plus"),
+      "Add a skill",
+      "Level up a new skill, like Fishing, from now on",
+    ),
     ...(isPhone() ? [] : [widthButton()]),
   ];
 }

@@ -1,0 +1,33 @@
+/*
+ * What the first screens can be drawn and played without. It is fetched right after the first
+ * paint, and every press waits until it is here.
+ */
+import "./rules/class-repair";
+import "./rules/gear-kits";
+
+import "./screens/add-hero";
+import "./screens/attack";
+import "./screens/battle-table";
+import "./screens/character";
+import "./screens/chronicle";
+import "./screens/combat";
+import "./screens/equipment";
+import "./screens/gear";
+import "./screens/gear-review";
+import "./screens/inventory";
+import "./screens/map";
+import "./screens/older-story";
+import "./screens/party";
+import "./screens/play";
+import "./screens/portraits";
+import "./screens/progression";
+import "./screens/settings";
+import "./screens/spells";
+import "./screens/starting-gear";
+import "./screens/survival";
+import "./screens/wizard";
+import "./screens/world";
+
+import "./campaign/release-notes";
+import "./shell/report";
+import "./shell/whats-new";

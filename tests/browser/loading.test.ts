@@ -1,0 +1,67 @@
+import { expect, type Page } from "@playwright/test";
+import { test } from "./game";
+import { wholeGame, wizard } from "./playing";
+
+/** Opens the page while the part that follows the first paint can't come; what it gives ends that. */
+async function openWithoutRest(page: Page, address: string, fails: boolean): Promise<() => void> {
+  let come = (): void => {};
+  const isFree = new Promise<void>((resolve) => {
+    come = resolve;
+  });
+  let isOpen = false;
+  void isFree.then(() => {
+    isOpen = true;
+  });
+  await page.emulateMedia({ reducedMotion: "reduce" });
+  await page.route("**/api/**", (route) => route.abort());
+  await page.route("**/assets/later-*.js", async (route) => {
+    if (fails && !isOpen) return route.abort();
+    await isFree;
+    return route.continue();
+  });
+  await page.goto(address);
+  await expect(page.locator("#boot")).toBeHidden();
+  return come;
+}
+
+const seen = (page: Page): Promise<string[]> =>
+  page.evaluate(() =>
+    ["topdock", "alerts", "view", "foot"].map((id) => document.getElementById(id)!.innerHTML),
+  );
+
+for (const screen of ["home", "story"]) {
+  test(`the first paint of "${screen}" lacks nothing that comes later`, async ({ page }) => {
+    const come = await openWithoutRest(page, `/#/${screen}`, false);
+    const before = await seen(page);
+    come();
+    await wholeGame(page);
+    expect(await seen(page)).toEqual(before);
+  });
+}
+
+test("a press that comes before its dialog waits for it", async ({ page }) => {
+  const come = await openWithoutRest(page, "/", false);
+  await page.getByRole("button", { name: "Long rest" }).click();
+  come();
+  await expect(page.getByRole("dialog", { name: /^Long rest/ })).toBeVisible();
+});
+
+test("a screen that is opened before it has come is drawn once it is here", async ({ page }) => {
+  const come = await openWithoutRest(page, "/", false);
+  await page.getByRole("button", { name: "Chronicle", exact: true }).click();
+  await expect(page.locator("#view")).toHaveText("One moment…");
+  come();
+  await expect(page.locator("#view h1")).toHaveText("Chronicle");
+});
+
+test("when half the program can't be fetched the player is told, and it comes later", async ({
+  page,
+}) => {
+  const come = await openWithoutRest(page, "/", true);
+  const alert = page.locator("#alerts").getByText("A part of Lanternfall could not be loaded");
+  await expect(alert).toBeVisible();
+  await expect(page.getByRole("button", { name: "Load again" })).toBeVisible();
+  come();
+  await expect(wizard(page)).toBeVisible();
+  await expect(alert).toBeHidden();
+});
