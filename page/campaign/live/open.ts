@@ -1,6 +1,5 @@
 import { copied } from "../../basics/data";
 import type { CampaignState } from "../record";
-import { textOf } from "./text";
 
 /**
  * The one open campaign, as the files of this folder share it. Everybody else reads it
@@ -47,8 +46,8 @@ export function setState(state: CampaignState): void {
 
 export function stateText(): string {
   // While a step is at work, a text kept now would be old by its next line.
-  if (open.changing) return textOf(open.state);
-  text ??= textOf(open.state);
+  if (open.changing) return JSON.stringify(open.state);
+  text ??= JSON.stringify(open.state);
   return text;
 }
 
@@ -63,7 +62,7 @@ export function openCopy(): CampaignState {
  */
 export function stampedText(at: string): string {
   open.state.meta.savedAt = at;
-  text = textOf(open.state);
+  text = JSON.stringify(open.state);
   return text;
 }
 
