@@ -6,7 +6,7 @@ export default defineConfig({
     // Rules and server run without a page. A test that draws names its own:
     // "// @vitest-environment happy-dom" in its first line.
     environment: "node",
-    setupFiles: ["tests/unit/clear-page.ts"],
+    setupFiles: ["tests/unit/set-up.ts"],
     // A busy machine needs several times what a quiet one does.
     testTimeout: 30_000,
     hookTimeout: 30_000,

@@ -33,7 +33,7 @@ test("a burst moves every 500 turns that the summary holds, and the whole story 
   tell(2600, 2000);
   const all = structuredClone(saga().turns);
   await vi.advanceTimersByTimeAsync(4000);
-  await vi.waitFor(() => expect(figures()).toEqual([600, 0, 2000]), 10_000);
+  await vi.waitFor(() => expect(figures()).toEqual([600, 0, 2000]));
   expect(core.turnCount(core.get())).toBe(2600);
   expect(saga().archive!.list[1]).toEqual({
     name: "T501-dx",
@@ -125,7 +125,7 @@ test("a copy of a campaign has its whole story, also when the first one is gone"
   await chapters.archive();
   const { id } = core.get().campaign;
   const copy = core.duplicateCampaign(core.duplicateCampaign(id)!)!;
-  await vi.waitFor(() => expect(disk.texts.has(chapters.key(copy, "T1-1"))).toBe(true), 10_000);
+  await vi.waitFor(() => expect(disk.texts.has(chapters.key(copy, "T1-1"))).toBe(true));
   for (const key of disk.texts.keys())
     if (key.startsWith(chapters.key(id, ""))) disk.texts.delete(key);
   expect(await chapters.fullTurns(core.get())).toEqual(storyTurns(1000));
