@@ -4,6 +4,7 @@ import { insertDisk } from "../../tests/fixtures/disk";
 import { commit, undo } from "../campaign/live/commit";
 import { get, setState } from "../campaign/live/open";
 import { undoDepth } from "../campaign/live/undo";
+import { persist } from "../campaign/saves/saves";
 import { partyOf } from "../rules/party/samples";
 import { editRow, rowByName } from "./edit-row";
 import "./ui";
@@ -60,6 +61,9 @@ test("only what the player changed is written, onto the row as it is by then", (
     "Focus: Four a day",
     "Keen eyes: Sees far",
   ]);
+  // Nothing else came into the row, so the campaign can still be written.
+  expect(get().features[0]).toEqual({ ...trait("Ki", "Four a day"), name: "Focus" });
+  expect(persist()).toBe(true);
   expect(undo()).toBe("Feature updated");
 });
 

@@ -36,6 +36,9 @@ const GONE = "This entry is no longer there. Nothing was changed.";
 /** Finds a row by its id: when the form opens, and anew in the step that writes it. */
 export type FindRow<Row> = (state: CampaignState) => Row | undefined;
 
+/** `Object.assign` itself would take what else a writer is given, the whole campaign, for changes. */
+const writeOnto = (row: object, changed: object): object => Object.assign(row, changed);
+
 /**
  * Edits one stored row. Others may write while the form is open: only the fields that the player
  * changed are written, onto the row as it is by then, and a row that has gone is refused.
@@ -44,7 +47,7 @@ export function editRow<Row extends object, const Fields extends readonly FormFi
   find: FindRow<Row>,
   editing: RowEditing<Row, Fields>,
 ): Dialog | undefined {
-  const { step, silent, value, write = Object.assign, remove, ...options } = editing;
+  const { step, silent, value, write = writeOnto, remove, ...options } = editing;
   const opened = find(get());
   if (!opened) {
     toast(GONE, "bad");

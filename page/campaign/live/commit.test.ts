@@ -57,6 +57,17 @@ test("a mutator that throws leaves no trace but in the trail", () => {
   expect(TW.trail?.[0]?.label).toBe("Half a step");
 });
 
+test("a step that can't be written is refused whole, and the next one is saved", () => {
+  const before = JSON.stringify(core.get());
+  const circular = (): unknown =>
+    core.commit("A row that holds its campaign", (state) => Object.assign(state.meta, { state }));
+  expect(circular).toThrow("circular");
+  expect([JSON.stringify(core.get()), core.undoDepth()]).toEqual([before, 0]);
+  spend(1);
+  expect(core.save).not.toThrow();
+  expect(JSON.parse(stored()).meta.openingGold).toBe(14);
+});
+
 test("steps beyond the newest 25 are given up, and a folded one goes back with the one before", () => {
   for (let step = 0; step < 26; step++) spend(1);
   expect(core.undoDepth()).toBe(25);

@@ -7,22 +7,24 @@ import { persist, persistSoon } from "../saves/saves";
 import { track } from "./diagnostics";
 import { type ChangeReason, emit } from "./events";
 import { commitAsGuest } from "./guest-step";
-import { open, setState, stateText, touched } from "./open";
+import { open, setState, stateText, touched, writeStep } from "./open";
 import { popUndo, pushUndo } from "./undo";
 
-/** Runs a mutator on the live state; when it throws, the state is as before and so is its error. */
+/** Runs a mutator on the live state; when it throws, or leaves what can't be written, all is as before. */
 function change<Result>(before: string, mutator: Mutator<Result>): Result {
   const outer = open.changing;
   open.changing = true;
   touched();
   try {
-    return mutator(open.state);
-  } catch (error) {
-    setState(JSON.parse(before) as CampaignState);
-    throw error;
-  } finally {
+    const result = mutator(open.state);
     open.changing = outer;
     touched();
+    writeStep();
+    return result;
+  } catch (error) {
+    open.changing = outer;
+    setState(JSON.parse(before) as CampaignState);
+    throw error;
   }
 }
 

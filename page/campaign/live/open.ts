@@ -57,12 +57,29 @@ export function openCopy(): CampaignState {
 }
 
 /**
- * Stamps the time of a write and makes the text that is written. The next step takes the
- * same text as its way back, so a step with its save makes one text, not two.
+ * Makes the text of a step that has just been done. It throws when the state has none, such as a
+ * record that holds itself: a step that can't be saved is refused like any that fails.
+ */
+export function writeStep(): void {
+  if (!open.changing) text = JSON.stringify(open.state);
+}
+
+/** The text with another time of saving, unless more than one place could be meant. */
+function restamped(before: string, at: string): string | null {
+  const old = `"savedAt":${JSON.stringify(open.state.meta.savedAt)}`;
+  const place = before.indexOf(old);
+  if (place < 0 || before.includes(old, place + 1)) return null;
+  return `${before.slice(0, place)}"savedAt":"${at}"${before.slice(place + old.length)}`;
+}
+
+/**
+ * Stamps the time of a write and gives the text that is written. The step has made it already, and
+ * the next one takes the same text as its way back.
  */
 export function stampedText(at: string): string {
+  const known = text === null ? null : restamped(text, at);
   open.state.meta.savedAt = at;
-  text = JSON.stringify(open.state);
+  text = known ?? JSON.stringify(open.state);
   return text;
 }
 
