@@ -13,7 +13,7 @@ import "./screens/chronicle";
 import "./screens/combat";
 import "./screens/equipment";
 import "./screens/gear";
-import "./screens/gear-review";
+import "./screens/companion-gear";
 import "./screens/inventory";
 import "./screens/map";
 import "./screens/older-story";

@@ -10,9 +10,6 @@ import "./shell/report/errors";
 // Before all others: modules read their preferences while they load.
 import "./shell/store";
 
-// Old saves are repaired while they load.
-import "./campaign/migrate/textfix";
-
 // The rules: `core` first, which the others complete.
 import "./rules/core";
 import "./campaign/chapters";

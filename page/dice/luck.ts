@@ -1,6 +1,6 @@
 import type { CampaignState } from "../campaign/record";
 import type { RollRequest } from "../campaign/record/saga";
-import { list } from "../rules/party/list";
+import { list } from "../rules/heroes/list";
 
 export type Verdict = "few" | "low" | "high" | "normal";
 

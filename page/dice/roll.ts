@@ -11,7 +11,7 @@ import { get } from "../campaign/live/open";
 import { peekUndo, undoDepth } from "../campaign/live/undo";
 import { saveSoon } from "../campaign/saves/saves";
 import { refuse } from "../kit/notices";
-import { activeId } from "../rules/party/model";
+import { activeId } from "../rules/heroes/model";
 import { evaluate } from "./evaluate";
 import { show } from "./show";
 import { takeStyle } from "./style";

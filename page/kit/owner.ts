@@ -1,5 +1,5 @@
 import { get } from "../campaign/live/open";
-import { activeId } from "../rules/party/model";
+import { activeId } from "../rules/heroes/model";
 
 /** The open campaign and the hero at the keyboard as one word; empty before a campaign is loaded. */
 export function owner(): string {

@@ -1,5 +1,5 @@
 import type { CampaignState } from "../campaign/record";
-import { activeId, hero, view } from "../rules/party/model";
+import { activeId, hero, view } from "../rules/heroes/model";
 
 /** Why a hero can't act now; empty when they are at the table and in the scene. */
 export function absence(state: CampaignState, heroId = activeId(state)): string {

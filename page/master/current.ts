@@ -1,5 +1,5 @@
 import { get, open } from "../campaign/live/open";
-import { activeId, hero } from "../rules/party/model";
+import { activeId, hero } from "../rules/heroes/model";
 
 export interface Wanted {
   turnId?: string;

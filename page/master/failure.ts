@@ -2,10 +2,10 @@ import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
 import { TW } from "../tw";
 import { absence } from "./absence";
-import { ready } from "./calls";
 import { isGuest } from "./guest";
 import { type Failure, live, show } from "./live";
-import { NO_ANSWER } from "./no-answer";
+import { ready } from "./service/calls";
+import { NO_ANSWER } from "./service/no-answer";
 import { MADE, RESULTS } from "./tags";
 
 /** What the player has to do before the Game Master can be asked; empty when nothing. */

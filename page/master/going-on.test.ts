@@ -9,7 +9,7 @@ import { valid } from "../dice/expression";
 import { newItem } from "../rules/actions/items";
 import { core } from "../rules/core";
 import "../rules/gear";
-import { activeId } from "../rules/party/model";
+import { activeId } from "../rules/heroes/model";
 import { TW } from "../tw";
 import { gm } from ".";
 import { show } from "./live";

@@ -2,9 +2,9 @@ import { isDead } from "../campaign/figures/conditions";
 import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { GameMasterTurn, HeroView } from "../campaign/record";
+import { nextUp } from "../rules/heroes/list";
+import { activeId } from "../rules/heroes/model";
 import { switchTo } from "../rules/party/keyboard";
-import { nextUp } from "../rules/party/list";
-import { activeId } from "../rules/party/model";
 import { live } from "./live";
 import { isMove } from "./turns";
 

@@ -4,10 +4,10 @@ import { get } from "../campaign/live/open";
 import type { Turn } from "../campaign/record";
 import { keeperRequest, parseKeeper } from "../rules/world/keeper";
 import { remember } from "../rules/world/remember";
-import { call, config } from "./calls";
 import { stillCurrent } from "./current";
 import { isGuest } from "./guest";
-import { stoppable } from "./stop";
+import { call, config } from "./service/calls";
+import { stoppable } from "./service/stop";
 import { countTokens, lineOf } from "./turns";
 
 const PIECE_LENGTH = 11_000;

@@ -6,7 +6,7 @@ import { prefs } from "../campaign/saves/preferences";
 import { store } from "../campaign/saves/storage";
 import { core } from "../rules/core";
 import { blankState } from "../rules/creation/blank-state";
-import { activeId } from "../rules/party/model";
+import { activeId } from "../rules/heroes/model";
 import { TW } from "../tw";
 import { gm } from ".";
 import { live, show } from "./live";

@@ -1,5 +1,5 @@
 import type { CampaignState, PlayerTurn } from "../campaign/record";
-import { activeId, hero, on, view } from "../rules/party/model";
+import { activeId, hero, on, view } from "../rules/heroes/model";
 import { moment } from "./turns";
 
 const LABEL_LENGTH = 40;

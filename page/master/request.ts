@@ -2,14 +2,15 @@ import { num } from "../basics/numbers";
 import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
+import { names } from "../rules/names";
 import { TW } from "../tw";
-import { GO_ON } from "./body";
 import { brief } from "./brief";
 import { campaignNotes } from "./campaign-notes";
-import type { ChatMessage, ChatRequest } from "./chat";
 import { standingInstructions } from "./instructions";
 import { appliedReceipt } from "./receipts";
 import { clean } from "./reply/split";
+import { GO_ON } from "./service/body";
+import type { ChatMessage, ChatRequest } from "./service/chat";
 import { playersWords, withoutTags } from "./tags";
 
 const NO_SUGGESTIONS = `THE PLAYERS TURNED SUGGESTIONS OFF: never offer choices. Send no "options" and never list possible actions in the narration; end on what is happening or an open question.`;
@@ -46,7 +47,7 @@ export function systemPrompt(): string {
     ...campaignNotes(state).map(withoutTags),
     summary && `STORY SO FAR (summary of earlier play):\n${withoutTags(summary)}\n`,
     brief({ plan: true, recipes: hasWorkshop, forge: hasWorkshop, history: 4 }),
-    TW.names && `\n${TW.names.forPrompt(state)}`,
+    `\n${names.forPrompt(state)}`,
   ];
   return parts.filter(Boolean).join("\n");
 }

@@ -1,13 +1,13 @@
 import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { HeroView } from "../campaign/record";
-import { call, config } from "./calls";
-import type { ChatRequest, ChatResult } from "./chat";
 import { stillCurrent } from "./current";
 import { askKeeper } from "./keeper";
 import { appliedReceipt, stripReceipts } from "./receipts";
 import { splitWhole } from "./reply/split";
 import { recentTurns } from "./request";
+import { call, config } from "./service/calls";
+import type { ChatRequest, ChatResult } from "./service/chat";
 import { countTokens, lineOf, turnCount } from "./turns";
 
 const FEWEST_TURNS = 10;

@@ -8,7 +8,7 @@ import type {
   Saga,
   Turn,
 } from "../campaign/record";
-import type { ChatResult } from "./chat";
+import type { ChatResult } from "./service/chat";
 
 export { turnCount };
 

@@ -2,16 +2,16 @@ import { commit } from "../campaign/live/commit";
 import { onChange } from "../campaign/live/events";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
+import { activeId, hero, on } from "../rules/heroes/model";
 import { switchTo } from "../rules/party/keyboard";
-import { activeId, hero, on } from "../rules/party/model";
 import { TW } from "../tw";
 import { absence } from "./absence";
 import { type Answer, ask } from "./ask";
-import { ready } from "./calls";
 import { live, show, type WaitingMove } from "./live";
 import { labelOf, movesOnly, playerTurn } from "./player-turn";
 import { openRequest } from "./rolls/requests";
 import { postResults, takeLines } from "./rolls/sending";
+import { ready } from "./service/calls";
 
 const MOST_WAITING = 12;
 const FULL_LINE = "A few messages are already waiting. Give the Game Master a moment.";

@@ -2,8 +2,8 @@ import { sameName } from "../basics/texts";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { acting } from "../rules/combat/order";
-import { list, type PartyEntry } from "../rules/party/list";
-import { on } from "../rules/party/model";
+import { list, type PartyEntry } from "../rules/heroes/list";
+import { on } from "../rules/heroes/model";
 import { heroOf } from "./combatant";
 import { openRequest, reqFor } from "./rolls/requests";
 

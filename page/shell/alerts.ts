@@ -10,7 +10,7 @@ import { saving } from "../campaign/saves/status";
 import { icon } from "../kit/icons";
 import { owner } from "../kit/owner";
 import { twoVersions } from "../online/sync/records-here";
-import { on } from "../rules/party/model";
+import { on } from "../rules/heroes/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
 import { rest } from "./rest";

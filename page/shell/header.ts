@@ -12,6 +12,7 @@ import { isPhone } from "../kit/phone";
 import { crest } from "../kit/pieces";
 import { visibleViews } from "../kit/views";
 import { WEBSITE } from "../kit/website";
+import { header as survivalHeader } from "../rules/survival/markup";
 import { TW } from "../tw";
 
 /** At 30 % of the hit points or below; a share that isn't whole counts up. */
@@ -182,7 +183,7 @@ export function header(state: CampaignState, screen: string): Markup {
     <div class="chips">
       ${place(state)}
       ${TW.party?.chips?.(state)}
-      ${TW.survival?.header(state)}
+      ${survivalHeader(state)}
       ${clock(state)}
       ${hitPoints(state)}
       ${gold(state)}

@@ -11,6 +11,7 @@ import { TW } from "../tw";
 import { isInCall, spokenAlert } from "./alert-word";
 import { alerts } from "./alerts";
 import { header } from "./header";
+import { skin } from "./look/skin";
 import { markFrame } from "./marks";
 import { navigation } from "./navigation";
 import { noteShown } from "./phone-groups";
@@ -103,7 +104,8 @@ function crashPanel(error: unknown): Markup {
     <section class="panel">
       <div class="eyebrow">Something broke on this screen</div>
       <pre>${details}</pre>
-      <p class="muted">Your data is safe. Copy this error into ChatGPT with the file for this screen.</p>
+      <p class="muted">Your data is safe. A test report tells the makers what happened here.</p>
+      <button type="button" class="btn" data-report>Test report</button>
     </section>`;
 }
 
@@ -128,7 +130,7 @@ export function render(): void {
   const one = visibleViews().find(({ id }) => id === current) ?? views[0]!;
   current = one.id;
   drawFrame(state, current);
-  TW.skin?.page(current);
+  skin.page(current);
   drawScreen(one);
   const mark = TW.unseenReply ? "✦ " : "";
   document.title = `${mark}${viewName(one)} · ${state.campaign.name} · Lanternfall`;

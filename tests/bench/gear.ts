@@ -3,7 +3,7 @@ import type { HeroView } from "../../page/campaign/record";
 import { core } from "../../page/rules/core";
 import { equipment, items } from "../../page/rules/gear";
 import "../../page/rules/party";
-import { view } from "../../page/rules/party/model";
+import { view } from "../../page/rules/heroes/model";
 import { insertDisk } from "../fixtures/disk";
 import { longCampaign } from "../fixtures/long-campaign";
 import { type Figure, median } from "./measure";

@@ -22,7 +22,7 @@ const POINTER =
 
 test.each([
   ["LEVELS 1–10", `${POINTER}\n## Factions\nTwo.`],
-  ["  Level 1 — Apprentice", `${POINTER}\n## Factions\nTwo.`],
+  [" Level 1 — Apprentice", `${POINTER}\n## Factions\nTwo.`],
   ["Levels are slow", "Levels are slow\n1: A rod\n## Factions\nTwo."],
 ])("a level table that begins with %o", (start, told) => {
   const guide = `Be kind.\n${start}\n1: A rod\n## Factions\nTwo.\n`;

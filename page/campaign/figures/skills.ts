@@ -13,6 +13,15 @@ export const ABILITIES = [
   "CHA",
 ] as const satisfies readonly Ability[];
 
+export const ABILITY_NAMES: Readonly<Record<Ability, string>> = {
+  STR: "Strength",
+  DEX: "Dexterity",
+  CON: "Constitution",
+  INT: "Intelligence",
+  WIS: "Wisdom",
+  CHA: "Charisma",
+};
+
 /** The classic skills and the ability each uses. */
 export const SKILLS = {
   Acrobatics: "DEX",
@@ -122,3 +131,6 @@ export function stealthDis(state: HeroView): boolean {
   const worn = state.items.find((item) => item.id === (body || armor));
   return /stealth disadvantage/i.test(worn?.props ?? "");
 }
+
+/** What a hero notices without looking for it. */
+export const passivePerception = (hero: HeroView): number => 10 + skillBonus(hero, "Perception");

@@ -1,7 +1,7 @@
 import { num, round } from "../../basics/numbers";
-import { TW } from "../../tw";
 import type { CampaignState } from "../record";
 import { mendFirstCampaign } from "./first-campaign";
+import { textfix } from "./textfix";
 
 /** A change that a save goes through once in its life. */
 export interface Upgrade {
@@ -15,7 +15,7 @@ export const UPGRADES: readonly Upgrade[] = [
   { version: 1, apply: rewordRules },
   { version: 2, apply: sortRules },
   { version: 3, apply: mendFirstCampaign },
-  { version: 4, apply: (state) => void TW.textfix?.repair(state) },
+  { version: 4, apply: (state) => void textfix.repair(state) },
   { version: 5, apply: addVentures },
   { version: 6, apply: carryGold },
 ];

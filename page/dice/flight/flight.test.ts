@@ -1,7 +1,7 @@
 import { Quaternion, Vector3 } from "three";
 import { expect, it } from "vitest";
 import type { Kind } from "../solids/kinds";
-import type { FaceFrame } from "../solids/spec";
+import type { FaceFrame } from "../solids/numbering";
 import { depth } from "../solids/turn";
 import { planThrow, type Wanted } from "./plan";
 import { VIEWER } from "./view";

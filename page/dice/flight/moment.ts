@@ -1,5 +1,5 @@
 import { Quaternion, Vector3 } from "three";
-import type { DieSpec } from "../solids/spec";
+import type { DieSpec } from "../solids/numbering";
 import { UP } from "../solids/turn";
 
 /** Seconds between two moments. */

@@ -1,5 +1,5 @@
 import { type Quaternion, Vector3 } from "three";
-import type { DieSpec } from "../solids/spec";
+import type { DieSpec } from "../solids/numbering";
 import { depth } from "../solids/turn";
 import { forwardAxis, GRAVITY, type Moment, rolled, STEP, type Throw } from "./moment";
 import { rollBack, SLOWEST_ROLL } from "./rolling";

@@ -1,6 +1,6 @@
 import { Quaternion, Vector3 } from "three";
 import type { Kind } from "../solids/kinds";
-import { type DieSpec, spec } from "../solids/spec";
+import { type DieSpec, spec } from "../solids/numbering";
 import { turnFor } from "../solids/turn";
 import { type Path, pathOf } from "./path";
 import { isUpright, type Places, placesFor } from "./places";

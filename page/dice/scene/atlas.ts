@@ -1,6 +1,6 @@
 import { BufferGeometry, Float32BufferAttribute } from "three";
 import type { Kind } from "../solids/kinds";
-import { type DieSpec, spec } from "../solids/spec";
+import { type DieSpec, spec } from "../solids/numbering";
 
 /** All faces of a die lie in one picture: one drawing step for each die in place of twenty. */
 export interface Atlas {

@@ -1,6 +1,6 @@
 import { lum, rgba, shade } from "../sets/colors";
 import type { DiceSet } from "../sets/themes";
-import type { DieSpec, FaceFrame } from "../solids/spec";
+import type { DieSpec, FaceFrame } from "../solids/numbering";
 import { atlasOf, INSET } from "./atlas";
 import { type Brush, SIDE, seeded } from "./brush";
 import { type FontId, type Numeral, quiet, write } from "./numerals";

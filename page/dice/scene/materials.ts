@@ -9,7 +9,7 @@ import { own } from "../../basics/data";
 import { onSetGone, setOf } from "../sets";
 import type { DiceSet } from "../sets/themes";
 import type { Kind } from "../solids/kinds";
-import { spec } from "../solids/spec";
+import { spec } from "../solids/numbering";
 import { paintDie } from "./faces";
 import { displayFont, type FontId, isDisplayFontReady } from "./numerals";
 

@@ -2,7 +2,7 @@ import { PerspectiveCamera, Vector3 } from "three";
 import { shineOn } from "../../kit/stage/lights";
 import { VIEWER } from "../flight/view";
 import type { Kind } from "../solids/kinds";
-import { spec } from "../solids/spec";
+import { spec } from "../solids/numbering";
 import { turnFor } from "../solids/turn";
 import { dieMesh, type Look } from "./live";
 import { dropPictures, isPainted } from "./materials";

@@ -2,7 +2,7 @@ import { Quaternion, Vector3 } from "three";
 import { expect, it } from "vitest";
 import { planThrow } from "../flight/plan";
 import { KINDS, type Kind } from "../solids/kinds";
-import { spec } from "../solids/spec";
+import { spec } from "../solids/numbering";
 import { atlasOf, geometryOf } from "./atlas";
 import { toShow } from "./shown";
 

@@ -1,7 +1,7 @@
 import { Vector3 } from "three";
 import { describe, expect, it } from "vitest";
 import { KINDS, type Kind } from "./kinds";
-import { spec } from "./spec";
+import { spec } from "./numbering";
 import { depth, turnFor, UP } from "./turn";
 
 const kinds = [...KINDS.keys()];

@@ -1,5 +1,5 @@
 import { Quaternion, Vector3 } from "three";
-import type { DieSpec } from "./spec";
+import type { DieSpec } from "./numbering";
 
 export const UP: Readonly<Vector3> = new Vector3(0, 1, 0);
 

@@ -1,5 +1,5 @@
-import { type Drawable, html, type Markup } from "../../basics/markup";
-import { type Judged, judge, type OutcomeTone } from "../../campaign/figures/outcomes";
+import { html, type Markup } from "../../basics/markup";
+import { type Judged, judge } from "../../campaign/figures/outcomes";
 import { icon } from "../icons";
 import { type Action, actionButton, unseen } from "./press";
 
@@ -36,39 +36,6 @@ export function rollLines(rolls: readonly RollLine[], isByApp = false): Markup {
     <div class="roll-lines">${icon("dice")}<div>${rolls.map(rollLine)}</div>
       ${isByApp && html`<small class="by-app" title="Rolled by the app">${icon("check")}app roll</small>`}
       ${foldedSums(rolls)}</div>`;
-}
-
-/** The die's edges behind a result. */
-const D20 = html`
-  <svg viewBox="0 0 100 110" aria-hidden="true">
-    <path d="M50 3 95 29v52L50 107 5 81V29zM50 25 78 74H22zM50 3v22M5 29l45-4 45 4M5 29l17 45M95 29 78 74M5 81l17-7 28 33 28-33 17 7"/>
-  </svg>`;
-
-export interface OutcomeCard {
-  /** "Longsword — attack". */
-  title: string;
-  /** null while nothing has been rolled. */
-  total: number | string | null;
-  /** "NATURAL 20 — CRITICAL", "miss". */
-  word?: string;
-  tone?: OutcomeTone;
-  /** "1d20+7 → 1d20[20] + 7". */
-  sums?: Drawable;
-  /** The result gives way to a button below it. */
-  isShort?: boolean;
-}
-
-/** A result alone: edge and figure take its colour. */
-export function outcomeCard(card: OutcomeCard): Markup {
-  const { title, total, word, tone = "plain", sums, isShort } = card;
-  return html`
-    <div class="outcome-card ${tone} ${isShort && "short"} ${total === null && "idle"}">
-      <p>${title}</p>
-      <b>${total ?? "—"}</b>
-      ${word && html`<strong>${word}</strong>`}
-      ${sums && html`<small>${sums}</small>`}
-      ${D20}
-    </div>`;
 }
 
 export interface OwedRoll {

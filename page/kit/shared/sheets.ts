@@ -97,20 +97,3 @@ export function traitCard({ title, kind, line, good = [], bad = [], foot }: Trai
       ${foot && html`<footer>${foot}</footer>`}
     </section>`;
 }
-
-export interface RuledPage {
-  label: string;
-  /** One thing a line. */
-  text: string;
-  /** On the field itself: html`data-field="facts"`. */
-  field: Press;
-  rows?: number;
-  placeholder?: string;
-}
-
-/** A field with one thing a line, on ruled paper. */
-export function ruledPage({ label, text, field, rows = 12, placeholder = "" }: RuledPage): Markup {
-  return html`
-    <div class="field ruled-page"><label>${label}</label><textarea rows="${rows}" placeholder="${placeholder}" ${field}>
-${text}</textarea></div>`;
-}

@@ -5,7 +5,8 @@ import type { StockedItem } from "../../campaign/figures/derive";
 import { nextIds } from "../../campaign/figures/ids";
 import { coins } from "../../campaign/figures/money";
 import type { CampaignState } from "../../campaign/record";
-import { TW } from "../../tw";
+import { missing as withoutDetails } from "../../rules/gear/enrich";
+import { weightOf } from "../../rules/gear/weights";
 import { inline, type Subject, told } from "./section";
 
 export function gold({ state: { campaign }, figures }: Subject): string[] {
@@ -59,11 +60,9 @@ function recordIds(state: CampaignState): string {
 }
 
 function load({ state: { character }, figures: { items } }: Subject): string {
-  const { items: catalogue } = TW;
-  if (!catalogue) return "";
   const weights = items
     .filter(({ location }) => CARRIED.includes(location))
-    .map((item) => catalogue.weightOf(item) * Math.max(0, item.onHand));
+    .map((item) => weightOf(item) * Math.max(0, item.onHand));
   const weight = round(weights.reduce((sum, pounds) => sum + pounds, 0));
   const capacity = (num(character.abilities.STR) || 10) * POUNDS_PER_STRENGTH;
   return ` · carried load ${weight} lb of ${capacity} lb${weight > capacity ? OVERLOADED : ""}`;
@@ -84,7 +83,7 @@ function itemLine(item: StockedItem): string {
 }
 
 function missing({ state }: Subject): string[] {
-  const items = TW.items?.missing(state) ?? [];
+  const items = withoutDetails(state);
   if (!items.length) return [];
   const names = items.map(({ id, name }) => `${id} ${name}`).join(", ");
   return [

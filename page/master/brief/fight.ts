@@ -3,7 +3,7 @@ import { isFoe } from "../../campaign/figures/combatants";
 import type { CampaignState, Combatant } from "../../campaign/record";
 import { acting, order } from "../../rules/combat/order";
 import { takesTurns } from "../../rules/combat/turns";
-import type { PartyEntry } from "../../rules/party/list";
+import type { PartyEntry } from "../../rules/heroes/list";
 import { heroOf } from "../combatant";
 import type { Subject } from "./section";
 

@@ -6,10 +6,11 @@ import {
   skillBonus,
   stealthDis,
 } from "../../campaign/figures/skills";
-import { attacksOf, vitalsOf } from "../../rules/party/hero-brief";
-import { list } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
-import { TW } from "../../tw";
+import { briefAttacks, brief as gearBrief } from "../../rules/gear/attack-list";
+import { list } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
+import { vitalsOf } from "../../rules/party/hero-brief";
+import { brief as spellsBrief } from "../../rules/spells/brief";
 import { inline, type Subject, told } from "./section";
 
 const PLAYER =
@@ -32,9 +33,9 @@ export function hero(subject: Subject): string[] {
         `AT 0 HP — death saves: ${deathSaves.ok} successes, ${deathSaves.fail} failures (3 failures = defeat per house rules).`,
       `Abilities: ${scores.map(([name, score]) => `${name} ${score} (${signed(mod(score))})`).join(", ")}`,
       training(subject),
-      `Attacks: ${attacksOf(state)}`,
-      TW.equipment?.brief(state),
-      TW.spells?.brief(state),
+      `Attacks: ${briefAttacks(state)}`,
+      gearBrief(state),
+      spellsBrief(state),
     ),
   ];
 }

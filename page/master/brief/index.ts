@@ -2,8 +2,9 @@ import { derive } from "../../campaign/figures/derive";
 import { get } from "../../campaign/live/open";
 import type { BriefOptions } from "../../campaign/neighbours";
 import type { CampaignState } from "../../campaign/record";
+import { prompt } from "../../rules/continuity/prompt";
+import { view } from "../../rules/continuity/unconfirmed";
 import { core } from "../../rules/core";
-import { TW } from "../../tw";
 import { withoutTags } from "../tags";
 import { caches, gold, inventory } from "./belongings";
 import { fight } from "./fight";
@@ -56,7 +57,7 @@ export interface BriefSection {
 /** The open campaign as the Game Master reads it, section by section. */
 export function sections(options: BriefOptions = {}): BriefSection[] {
   const campaign = get();
-  const state = TW.continuity?.view?.(campaign) ?? campaign;
+  const state = view(campaign);
   const subject: Subject = { state, figures: derive(state), options: { ...DEFAULTS, ...options } };
   const records = SECTIONS.map((section) => ({
     name: section.name,
@@ -66,7 +67,7 @@ export function sections(options: BriefOptions = {}): BriefSection[] {
 }
 
 function continuity(campaign: CampaignState): string[] {
-  const [tag, ...facts] = TW.continuity?.prompt?.(campaign).split("\n") ?? [];
+  const [tag, ...facts] = prompt(campaign).split("\n");
   return tag ? ["", tag, ...facts.map(withoutTags)] : [];
 }
 

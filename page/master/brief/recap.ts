@@ -5,7 +5,7 @@ import { coins } from "../../campaign/figures/money";
 import { signed } from "../../campaign/figures/skills";
 import { get } from "../../campaign/live/open";
 import type { HeroView, LedgerEntry, MaterialEvent, XpAward } from "../../campaign/record";
-import { list } from "../../rules/party/list";
+import { list } from "../../rules/heroes/list";
 import { told } from "./section";
 
 interface Gains {

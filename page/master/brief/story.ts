@@ -1,16 +1,17 @@
 import { brief as partyBrief } from "../../rules/party/brief";
+import { brief as worldBrief } from "../../rules/world/brief";
 import { TW } from "../../tw";
+import { brief as briefOfPlan, summary } from "../plan/brief";
 import type { Subject } from "./section";
 
 /* What other subjects write of their own. */
 
 export function world({ state, options }: Subject): string[] {
-  return (options.contacts && TW.memory?.brief(state)) || [];
+  return (options.contacts && worldBrief(state)) || [];
 }
 
 export function plan({ state, options }: Subject): string[] {
-  if (!TW.plan) return [];
-  return options.plan ? TW.plan.brief(state) : ["", TW.plan.summary(state)];
+  return options.plan ? briefOfPlan(state) : ["", summary(state)];
 }
 
 export function ventures({ state }: Subject): string[] {

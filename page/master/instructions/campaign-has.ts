@@ -1,9 +1,9 @@
 import { deathRule } from "../../campaign/figures/defaults";
 import { guideForGM } from "../../campaign/figures/guide";
 import type { CampaignState } from "../../campaign/record";
-import { list } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
-import type { UpdateName } from "../../rules/update/table";
+import { list } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
+import type { UpdateName } from "../../rules/keys/table";
 import { TW } from "../../tw";
 
 /** Rules of what a campaign doesn't have would only take the Game Master's attention. */

@@ -1,4 +1,4 @@
-import type { UpdateName } from "../../rules/update/table";
+import type { UpdateName } from "../../rules/keys/table";
 import type { Rule } from "./campaign-has";
 
 export const SHEET: readonly Rule[] = [

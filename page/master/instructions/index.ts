@@ -1,5 +1,5 @@
 import { get } from "../../campaign/live/open";
-import { updateKeys } from "../../rules/update/table";
+import { updateKeys } from "../../rules/keys/table";
 import { meant, type Rule } from "./campaign-has";
 import { DESIGN, SHEET } from "./closing";
 import { keyLines } from "./keys";

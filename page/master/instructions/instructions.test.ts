@@ -3,8 +3,8 @@ import { play } from "../../../tests/fixtures/game-master";
 import { get } from "../../campaign/live/open";
 import "../../rules/spells";
 import "../../rules/survival";
+import { registerKeys } from "../../rules/keys/table";
 import { parseUpdate } from "../../rules/update/parse";
-import { registerKeys } from "../../rules/update/table";
 import { split } from "../reply/split";
 import { standingInstructions } from ".";
 

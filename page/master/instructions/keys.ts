@@ -1,10 +1,5 @@
 import type { CampaignState } from "../../campaign/record";
-import {
-  registerKeys,
-  type UpdateKey,
-  type UpdateName,
-  updateKeys,
-} from "../../rules/update/table";
+import { registerKeys, type UpdateKey, type UpdateName, updateKeys } from "../../rules/keys/table";
 import { campaignHas, meant, type Rule, SUBJECT_OF } from "./campaign-has";
 
 // Read with the reply itself: no rule of play has them.

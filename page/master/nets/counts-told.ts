@@ -1,7 +1,7 @@
 import { has, type Loose } from "../../basics/data";
 import { derive } from "../../campaign/figures/derive";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
-import { view } from "../../rules/party/model";
+import { view } from "../../rules/heroes/model";
 import { ownerOf } from "../turns";
 import { BODY } from "./blow-signs";
 import { propose } from "./propose";

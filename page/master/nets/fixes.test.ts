@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from "vitest";
 import { notices, play, replyWith } from "../../../tests/fixtures/game-master";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { core } from "../../rules/core";
-import { activeId, view } from "../../rules/party/model";
+import { activeId, view } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { gm } from "..";
 import { record } from "../recording/record";

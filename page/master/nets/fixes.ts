@@ -7,8 +7,8 @@ import { gold } from "../../rules/actions/gold";
 import { applyHp } from "../../rules/actions/hit-points";
 import { material } from "../../rules/actions/items";
 import { moveItem } from "../../rules/actions/moving";
-import { withHero } from "../../rules/party/model";
-import { TW } from "../../tw";
+import { keepingArmor } from "../../rules/gear/armor-class";
+import { withHero } from "../../rules/heroes/model";
 import { asGuest } from "../guest";
 import { noteStep } from "../own-steps";
 import { ownerOf, replyOf } from "../turns";
@@ -50,10 +50,10 @@ function loseItem(hero: HeroView, itemId: string): string | undefined {
   if (!item) return undefined;
   const { name, onHand } = item;
   const { equipped } = hero.character;
-  const armor = TW.equipment?.gearAC(hero).ac;
-  if (onHand) material(hero, { itemId, qty: -onHand, reason: "Gone", evidence: "Story" });
-  for (const slot in equipped) if (equipped[slot] === itemId) delete equipped[slot];
-  if (armor !== undefined) TW.equipment?.syncAC(hero, armor);
+  keepingArmor(hero, () => {
+    if (onHand) material(hero, { itemId, qty: -onHand, reason: "Gone", evidence: "Story" });
+    for (const slot in equipped) if (equipped[slot] === itemId) delete equipped[slot];
+  });
   return `−${onHand} ${name} (gone)`;
 }
 

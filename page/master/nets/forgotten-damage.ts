@@ -2,7 +2,7 @@ import { has, isRecord, type Loose } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { folded, literally } from "../../basics/texts";
 import type { GameMasterTurn, HeroView, RollRequest } from "../../campaign/record";
-import { on } from "../../rules/party/model";
+import { on } from "../../rules/heroes/model";
 import { armorOf, isDamage, lastRolls, livingFoes, rollerOf } from "./last-rolls";
 import { anyOf, narrated } from "./sentences";
 

@@ -3,7 +3,7 @@ import { literally } from "../../basics/texts";
 import { purseOf } from "../../campaign/figures/ledger";
 import { stash, toGp } from "../../campaign/figures/money";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
-import { idOf } from "../../rules/party/model";
+import { idOf } from "../../rules/heroes/model";
 import { AMOUNT, BOUND, PRICED } from "./books-signs";
 import { anyOf, narrated, oneOf, UNREAL } from "./sentences";
 

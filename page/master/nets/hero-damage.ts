@@ -3,11 +3,11 @@ import { html } from "../../basics/markup";
 import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import { get } from "../../campaign/live/open";
+import { list } from "../../rules/heroes/list";
+import { activeId, campaignOf } from "../../rules/heroes/model";
+import { registerKeys } from "../../rules/keys/table";
 import { changeHp, sendsHp } from "../../rules/party/harm";
-import { list } from "../../rules/party/list";
-import { activeId, campaignOf } from "../../rules/party/model";
 import { byName } from "../../rules/party/names";
-import { registerKeys } from "../../rules/update/table";
 import type { Draft } from "../recording/draft";
 import { blowsTold } from "./blows-told";
 

@@ -2,7 +2,7 @@ import { isRecord, type Loose } from "../../basics/data";
 import { report } from "../../basics/report";
 import { get } from "../../campaign/live/open";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
-import { view } from "../../rules/party/model";
+import { view } from "../../rules/heroes/model";
 import type { Draft } from "../recording/draft";
 import { ownerOf } from "../turns";
 import { booksCheck } from "./books-told";

@@ -1,8 +1,8 @@
 import { num } from "../../basics/numbers";
 import { isDefeated, isFoe } from "../../campaign/figures/combatants";
 import type { Combatant, GameMasterTurn, HeroView, RollRequest } from "../../campaign/record";
-import { list } from "../../rules/party/list";
-import { idOf, on } from "../../rules/party/model";
+import { list } from "../../rules/heroes/list";
+import { idOf, on } from "../../rules/heroes/model";
 import { byName } from "../../rules/party/names";
 import type { Weapon } from "../rolls/improvised";
 import { asksDamage } from "../rolls/wanted";

@@ -1,9 +1,8 @@
 import { literally } from "../../basics/texts";
-import { customSkills, SKILLS } from "../../campaign/figures/skills";
+import { ABILITY_NAMES, customSkills, SKILLS } from "../../campaign/figures/skills";
 import type { HeroView, RollRequest } from "../../campaign/record";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
-import { list, type PartyEntry } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
+import { list, type PartyEntry } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
 import { calledFor } from "../../rules/party/names";
 import { lastRolls } from "./last-rolls";
 import { type Asked, requestsFor } from "./roll-rules";

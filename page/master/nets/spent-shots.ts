@@ -2,9 +2,9 @@ import { isRecord, type Loose, listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import type { HeroView, Item, RollRequest } from "../../campaign/record";
-import { idOf } from "../../rules/party/model";
+import { resolveAttack } from "../../rules/gear/ammunition";
+import { idOf } from "../../rules/heroes/model";
 import { byName } from "../../rules/party/names";
-import { TW } from "../../tw";
 import { asksDamage } from "../rolls/wanted";
 import { weaponAttack } from "../rolls/weapon";
 import { anyOf } from "./sentences";
@@ -22,7 +22,7 @@ function shotsOf(hero: HeroView, isOwner: boolean, rolls: readonly RollRequest[]
     name ? byName(hero, name)?.id === idOf(hero) : isOwner;
   const spends = ({ attack }: RollRequest): boolean => {
     const weapon = attack && weaponAttack(hero, attack);
-    return !!weapon && !!(TW.equipment?.resolveAttack(hero, weapon) ?? weapon).ammo;
+    return !!weapon && !!resolveAttack(hero, weapon).ammo;
   };
   return rolls.filter((one) => !asksDamage(one) && isOwn(one) && spends(one)).length;
 }

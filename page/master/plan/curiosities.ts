@@ -2,7 +2,7 @@ import { own } from "../../basics/data";
 import { folded } from "../../basics/texts";
 import { derive } from "../../campaign/figures/derive";
 import type { HeroView } from "../../campaign/record";
-import { list } from "../../rules/party/list";
+import { list } from "../../rules/heroes/list";
 import { oneOf } from "../nets/sentences";
 import { planOf } from "./ensure";
 

@@ -2,7 +2,7 @@ import { isRecord, type Loose, listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import type { GameMasterPlan, HeroView, SitePlan, StoryThread } from "../../campaign/record";
-import { campaignOf } from "../../rules/party/model";
+import { campaignOf } from "../../rules/heroes/model";
 
 /** Any value as one line of text, no longer than so many characters. */
 export function words(value: unknown, most = 400): string {

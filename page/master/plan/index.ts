@@ -1,4 +1,4 @@
-import { registerKeys } from "../../rules/update/table";
+import { registerKeys } from "../../rules/keys/table";
 import { TW } from "../../tw";
 import { apply } from "./apply";
 import { brief, DUNGEON, summary } from "./brief";

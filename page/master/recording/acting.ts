@@ -1,8 +1,8 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { textOf } from "../../campaign/figures/collections";
 import { get } from "../../campaign/live/open";
-import { list } from "../../rules/party/list";
-import { activeId } from "../../rules/party/model";
+import { list } from "../../rules/heroes/list";
+import { activeId } from "../../rules/heroes/model";
 import { byName, isActing } from "../../rules/party/names";
 import { ownerOf } from "../turns";
 import type { Draft } from "./draft";

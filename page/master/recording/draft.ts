@@ -1,7 +1,7 @@
 import type { Loose } from "../../basics/data";
 import { get } from "../../campaign/live/open";
 import type { GameMasterTurn } from "../../campaign/record";
-import type { ChatResult } from "../chat";
+import type { ChatResult } from "../service/chat";
 import { moment } from "../turns";
 
 type Lists = "options" | "rolls" | "changes" | "warnings";

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { play, replyWith } from "../../../tests/fixtures/game-master";
 import { core } from "../../rules/core";
-import { list } from "../../rules/party/list";
+import { list } from "../../rules/heroes/list";
 import { moment } from "../turns";
 import { record } from "./record";
 

@@ -1,5 +1,5 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
-import { UPDATE_ORDER } from "../../rules/update/table";
+import { UPDATE_ORDER } from "../../rules/keys/table";
 
 /*
  * A key under another name would change nothing, and nobody would be told: the story says that

@@ -1,6 +1,6 @@
 import type { GameMasterTurn } from "../../campaign/record";
-import type { ChatResult } from "../chat";
 import { split } from "../reply/split";
+import type { ChatResult } from "../service/chat";
 import { withoutTags } from "../tags";
 import { replyOf } from "../turns";
 import { draftOf, newReply } from "./draft";

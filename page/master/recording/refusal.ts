@@ -1,7 +1,7 @@
 import { Refusal, toldOf } from "../../basics/refusal";
 import { get } from "../../campaign/live/open";
 import type { AppliedUpdate, GameMasterTurn } from "../../campaign/record";
-import { activeId, hero } from "../../rules/party/model";
+import { activeId, hero } from "../../rules/heroes/model";
 import { ownerOf } from "../turns";
 
 export const REFUSED =

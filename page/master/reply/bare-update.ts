@@ -1,5 +1,5 @@
+import { UPDATE_ORDER } from "../../rules/keys/table";
 import { endOf } from "../../rules/update/parse";
-import { UPDATE_ORDER } from "../../rules/update/table";
 import { withoutTag } from "./fences";
 
 export interface Split {

@@ -1,5 +1,6 @@
 import type { HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
+import { resolveAttack } from "../../rules/gear/ammunition";
+import { spells } from "../../rules/spells";
 import { d20, type Rule, tested } from "./checks";
 import type { Weapon } from "./improvised";
 import { asksDamage, type RollExpression, type Wanted } from "./wanted";
@@ -13,8 +14,7 @@ const unknownWeapon = (name: string): RollExpression =>
   );
 
 export const spell: Rule = (request, hero) => {
-  const { spells } = TW;
-  if (!request.spell || !spells) return undefined;
+  if (!request.spell) return undefined;
   const known = spells.find(request.spell);
   const name = known?.name ?? request.spell;
   const caster = spells.stats(hero);
@@ -59,7 +59,7 @@ export const weaponDamage: Rule = (request, hero) => {
 
 /** The roll to hit with a weapon: its ammunition, and what helps or hinders the hero. */
 export function attackWith(hero: HeroView, weapon: Weapon): RollExpression {
-  const atk = TW.equipment?.resolveAttack(hero, weapon) ?? weapon;
+  const atk = resolveAttack(hero, weapon);
   const { name, bonus, away } = weapon;
   return tested({ expr: d20(bonus), note: name, atk, away }, hero, { test: "attack" });
 }

@@ -1,7 +1,7 @@
 import { Refusal } from "../../basics/refusal";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, RollRequest } from "../../campaign/record";
-import { list, type PartyEntry } from "../../rules/party/list";
+import { list, type PartyEntry } from "../../rules/heroes/list";
 import { byName } from "../../rules/party/names";
 import { TW } from "../../tw";
 import { ownerOf, replyOf } from "../turns";

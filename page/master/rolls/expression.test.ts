@@ -1,8 +1,10 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { get, setState, touched } from "../../campaign/live/open";
-import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
+import type { Attack, HeroSheet } from "../../campaign/record";
 import { newItem } from "../../rules/actions/items";
+import { putAt } from "../../rules/actions/moving";
 import { partyOf } from "../../rules/party/samples";
+import { ensure } from "../../rules/spells/record";
 import { TW } from "../../tw";
 import { conditionMode } from "./conditions";
 import { rollExpr } from "./expression";
@@ -26,12 +28,9 @@ beforeEach(() => {
     saveProfs: ["STR"],
     attacks: [sword, crossbow],
   });
+  newItem(get(), { name: "Longsword", qty: 1, location: "Carried" });
+  newItem(get(), { name: "Light Crossbow", qty: 1, location: "Carried" });
 });
-afterEach(() => {
-  delete TW.equipment;
-  delete TW.spells;
-});
-
 const unknown = (name: string): string =>
   `No recorded weapon matches ${name}. Correct the request or record the actual item first.`;
 
@@ -86,8 +85,8 @@ test("the hero who is named rolls from their own sheet", () => {
 });
 
 const heavyArmor = (): void => {
-  newItem(get(), { id: "EQ-001", name: "Plate", props: "AC 18 · Stealth disadvantage" });
-  sheet({ equipped: { body: "EQ-001" } });
+  newItem(get(), { id: "EQ-009", name: "Plate", props: "AC 18 · Stealth disadvantage" });
+  sheet({ equipped: { body: "EQ-009" } });
 };
 
 test.each<[Partial<HeroSheet>, Wanted, string]>([
@@ -146,45 +145,28 @@ test("Inspiration helps a d20 without advantage", () => {
 });
 
 test("gear tells what can be attacked with, and where the rest is", () => {
-  const dagger: Attack = { name: "Dagger", bonus: 4, damage: "1d4+2", type: "piercing" };
-  newItem(get(), { id: "EQ-001", name: "Dagger", qty: 1, location: "Carried" });
-  newItem(get(), { id: "EQ-002", name: "Spear", qty: 1, location: "Stored: mill" });
-  TW.equipment = {
-    attackHere: (_state: HeroView, { name }: Attack) => name !== "Longsword",
-    attackItem: () => ({ location: "Stored: mill" }),
-    attackFor: () => null,
-    attackFromItem: () => dagger,
-    wielded: () => null,
-    unarmed: () => ({ name: "Unarmed strike", bonus: 5, damage: "4", natural: true }),
-    resolveAttack: (_state: HeroView, attack: Attack) => ({ ...attack, ammo: "EQ-009" }),
-    saveBonusFromGear: () => 0,
-  } as never;
+  const [longsword] = get().items;
+  newItem(get(), { name: "Dagger", qty: 1, location: "Carried" });
+  newItem(get(), { name: "Spear", qty: 1, location: "Stored: mill" });
+  putAt(get(), longsword!, "Stored: mill");
+  touched();
   expect(rollExpr({ attack: "Longsword" }).away).toBe("Stored: mill");
-  expect(rollExpr({ attack: "dagger" })).toMatchObject({ expr: "1d20+4", atk: { ammo: "EQ-009" } });
+  expect(rollExpr({ attack: "dagger" })).toMatchObject({ expr: "1d20+5", note: "Dagger" });
   expect(rollExpr({ attack: "Spear" }).error).toBe(unknown("Spear"));
   expect(rollExpr({ attack: "Unarmed strike", damage: true }).expr).toBe("4");
   expect(rollExpr({ label: "Damage" }).weapon).toBe("Light Crossbow");
 });
 
 test("spells roll by the spell list", () => {
-  const listed = new Map([
-    ["Fire Bolt", { name: "Fire Bolt", level: 0, kind: "attack", dice: "1d10" }],
-    ["Cure Wounds", { name: "Cure Wounds", level: 1, kind: "heal", dice: "1d8" }],
-    ["Bless", { name: "Bless", level: 1, kind: "utility", dice: "" }],
-  ]);
-  let caster: { attack: number } | null = { attack: 6 };
-  TW.spells = {
-    stats: () => caster,
-    find: (name: string) => listed.get(name),
-    slotFor: (_state: HeroView, _name: string, level: number) => level,
-    diceFor: (_state: HeroView, { dice }: { dice: string }) => dice,
-  } as never;
+  sheet({ classPath: "Wizard" });
+  ensure(get(), "Wizard");
+  touched();
   const noDice = (name: string): object => ({
     expr: "",
     error: `No recorded dice for ${name}. Supply the agreed dice expression for this custom spell.`,
   });
   expect(rollExpr({ spell: "Fire Bolt" })).toMatchObject({
-    expr: "1d20+6",
+    expr: "1d20+1",
     note: "Fire Bolt (spell attack)",
     spellAttack: "Fire Bolt",
   });
@@ -194,9 +176,9 @@ test("spells roll by the spell list", () => {
     criticalSpell: "Fire Bolt",
   });
   const healing = rollExpr({ spell: "Cure Wounds" });
-  expect(healing).toEqual({ expr: "1d8", note: "Cure Wounds healing" });
+  expect(healing).toEqual({ expr: "1d8-1", note: "Cure Wounds healing" });
   expect(rollExpr({ spell: "Bless" })).toMatchObject(noDice("Bless"));
-  caster = null;
-  expect(rollExpr({ spell: "Star Rain" })).toMatchObject(noDice("Star Rain"));
   expect(rollExpr({ spell: "Star Rain", damage: true, expr: "4d6" }).expr).toBe("4d6");
+  sheet({ classPath: "Fighter", spellcasting: undefined });
+  expect(rollExpr({ spell: "Star Rain" })).toMatchObject(noDice("Star Rain"));
 });

@@ -1,12 +1,12 @@
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import { activeId } from "../../rules/party/model";
+import { activeId } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { ask } from "../ask";
-import { ready } from "../calls";
 import { stillCurrent } from "../current";
 import { asGuest } from "../guest";
 import { live } from "../live";
+import { ready } from "../service/calls";
 import { rollExpr } from "./expression";
 import { outcomeOf, resultLine } from "./lines";
 import { answeredBy, latestReply } from "./requests";

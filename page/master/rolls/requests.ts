@@ -1,4 +1,5 @@
 import { own } from "../../basics/data";
+import { ABILITY_NAMES } from "../../campaign/figures/skills";
 import { get } from "../../campaign/live/open";
 import type {
   CampaignState,
@@ -7,9 +8,8 @@ import type {
   RollRequest,
   Turn,
 } from "../../campaign/record";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
-import { list, type PartyEntry } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
+import { list, type PartyEntry } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
 import { byName, isActing } from "../../rules/party/names";
 import { TW } from "../../tw";
 import { ownerOf } from "../turns";

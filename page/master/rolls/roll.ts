@@ -3,7 +3,7 @@ import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, RollRequest } from "../../campaign/record";
 import { itemOf, material } from "../../rules/actions/items";
-import { on, withHero } from "../../rules/party/model";
+import { on, withHero } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { stillCurrent } from "../current";
 import { isGuest } from "../guest";

@@ -8,6 +8,7 @@ import { clearUndo } from "../../campaign/live/undo";
 import type { Attack, Feature, GameMasterTurn, RollRequest } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { newItem } from "../../rules/actions/items";
+import { putAt } from "../../rules/actions/moving";
 import { beginFight, joinParty } from "../../rules/combat/heroes";
 import { switchTo } from "../../rules/party/keyboard";
 import { partyOf } from "../../rules/party/samples";
@@ -62,6 +63,7 @@ beforeEach(() => {
   TW.ui = { toast } as never;
   const state = partyOf("Ash", "Birch");
   newItem(state, { id: "EQ-001", name: "Arrows", qty: 9, location: "Carried" });
+  newItem(state, { id: "EQ-002", name: "Bow", qty: 1, location: "Carried" });
   state.character.attacks = [bow];
   state.character.abilities.DEX = 14;
   state.meta.location = "Mill";
@@ -69,7 +71,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   delete TW.coop;
-  delete TW.equipment;
   delete TW.flows;
 });
 
@@ -191,24 +192,12 @@ test.each<[Partial<RollRequest>, () => void, string]>([
   ],
   [
     { attack: "Bow" },
-    () => {
-      TW.equipment = {
-        attackHere: () => true,
-        resolveAttack: (_state: object, attack: Attack) => attack,
-        attackResourceIssue: () => "No available, carried Arrows remains for Bow.",
-      } as never;
-    },
+    () => putAt(get(), get().items[0]!, "Stored: mill"),
     "No available, carried Arrows remains for Bow.",
   ],
   [
     { attack: "Bow" },
-    () => {
-      TW.equipment = {
-        attackHere: () => false,
-        attackItem: () => ({ location: "Inn" }),
-        resolveAttack: (_state: object, attack: Attack) => attack,
-      } as never;
-    },
+    () => putAt(get(), get().items[1]!, "Inn"),
     "Ash's Bow isn't with them (Inn). Pick it up first, or attack with something in hand.",
   ],
 ])("%o is refused: %#", async (request, prepare, notice) => {

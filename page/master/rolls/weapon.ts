@@ -1,8 +1,11 @@
 import { derive } from "../../campaign/figures/derive";
 import type { HeroView } from "../../campaign/record";
 import { withYou } from "../../rules/actions/with-you";
-import type { PartyEntry } from "../../rules/party/list";
-import { TW } from "../../tw";
+import { attackResourceIssue } from "../../rules/gear/ammunition";
+import { wielded } from "../../rules/gear/attack-list";
+import { attackFor, attackFromItem, attackHere, attackItem } from "../../rules/gear/attack-rows";
+import { unarmed } from "../../rules/gear/unarmed";
+import type { PartyEntry } from "../../rules/heroes/list";
 import { improvised, type Weapon } from "./improvised";
 import type { RollExpression } from "./wanted";
 
@@ -18,7 +21,6 @@ const weaponIn = (text: string): string =>
 
 /** An attack that the hero has, by its name: from the sheet, from their gear, or their fists. */
 export function ownWeapon(hero: HeroView, name: string): Weapon | undefined {
-  const { equipment } = TW;
   const wanted = weaponIn(name);
   // "Sneak Attack" may be an attack's whole name.
   const keys = [keyOf(name), keyOf(wanted)];
@@ -26,21 +28,17 @@ export function ownWeapon(hero: HeroView, name: string): Weapon | undefined {
   if (!wanted) return undefined;
   const attack = hero.character.attacks.find(isMeant);
   if (attack) {
-    if (!equipment || equipment.attackHere(hero, attack)) return attack;
-    return { ...attack, away: equipment.attackItem(hero, attack)?.location || "not in inventory" };
+    if (attackHere(hero, attack)) return attack;
+    return { ...attack, away: attackItem(hero, attack)?.location || "not in inventory" };
   }
-  if (!equipment) return undefined;
   const item = derive(hero).items.find((one) => isMeant(one) && one.onHand > 0 && withYou(one));
-  const made = item && (equipment.attackFor(hero, item) ?? equipment.attackFromItem(hero, item));
+  const made = item && (attackFor(hero, item) ?? attackFromItem(hero, item));
   if (made) return made;
-  return keys.includes("unarmedstrike") ? equipment.unarmed(hero) : undefined;
+  return keys.includes("unarmedstrike") ? unarmed(hero) : undefined;
 }
 
 function inHand(hero: HeroView): Weapon | undefined {
-  const { equipment } = TW;
-  const { attacks } = hero.character;
-  if (!equipment) return attacks[0];
-  return equipment.wielded(hero) ?? attacks.find((attack) => equipment.attackHere(hero, attack));
+  return wielded(hero) ?? hero.character.attacks.find((attack) => attackHere(hero, attack));
 }
 
 /** What the hero attacks with. A name that isn't known never turns into another weapon. */
@@ -54,7 +52,7 @@ export function weaponIssue(
   { name, view }: PartyEntry,
   { atk, away, weapon }: RollExpression,
 ): string {
-  if (!away) return (atk && TW.equipment?.attackResourceIssue(view, atk)) || "";
+  if (!away) return (atk && attackResourceIssue(view, atk)) || "";
   const what = weapon || atk?.name || "weapon";
   return `${name}'s ${what} isn't with them (${away}). Pick it up first, or attack with something in hand.`;
 }

@@ -1,7 +1,6 @@
 import { literally } from "../../basics/texts";
-import { ABILITIES, customSkills, SKILLS } from "../../campaign/figures/skills";
+import { ABILITIES, ABILITY_NAMES, customSkills, SKILLS } from "../../campaign/figures/skills";
 import type { Ability, HeroView } from "../../campaign/record";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 
 /** Whether the name stands in the text as a whole, in any case and with any blanks. */
 function holds(text: string, name: string): boolean {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { derive } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
-import { packOf, withHero } from "../party/model";
+import { packOf, withHero } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import { defeat, recoverCache } from "./defeat";
 import { xp } from "./experience";

@@ -7,7 +7,7 @@ import { seqId } from "../../campaign/figures/ids";
 import { journal } from "../../campaign/figures/journal";
 import { toGp } from "../../campaign/figures/money";
 import type { HeroView, Item, RecoveryCache } from "../../campaign/record";
-import { campaignOf } from "../party/model";
+import { campaignOf } from "../heroes/model";
 import { xp } from "./experience";
 import type { Given } from "./given";
 import { gold } from "./gold";

@@ -1,16 +1,12 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
-import { packOf, view, withHero } from "../party/model";
+import { gearAC } from "../gear/armor-class";
+import { packOf, view, withHero } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import { hold, releaseHold, releaseHolds, releasePlan } from "./holds";
 import { itemOf, material, newItem, registerItem } from "./items";
 import { moveItem } from "./moving";
 import { addLink } from "./stacks";
-
-afterEach(() => {
-  delete TW.equipment;
-});
 
 const onHand = ({ materialLog }: HeroView): Record<string, number> => {
   const amounts: Record<string, number> = {};
@@ -24,7 +20,7 @@ test("a new item gets the next id of its kind, which is never given again", () =
   const given = { name: "Silver", prefix: "MT", qty: 3, source: "The mine", location: null };
   expect(newItem(state, given)).toBe(given);
   expect(given).toMatchObject({ id: "MT-010" });
-  expect(state.items).toEqual([
+  expect(state.items).toMatchObject([
     {
       ...{ id: "MT-010", name: "Silver", category: "Other", location: "Forge", unit: "item" },
       ...{ reserved: 0, props: "", source: "The mine", status: "Recorded" },
@@ -63,7 +59,7 @@ test("a change for an item without a record brings the item in, under its old na
   material(state, { itemId: "EQ-002", qty: "-1.0004", name: "Lamp", notes: "Broken" });
   material(state, { itemId: "EQ-003", qty: 1 });
   expect(state.items).toMatchObject([
-    { id: "EQ-001", name: "Rope", unit: "coil", category: "Other", location: "Forge" },
+    { id: "EQ-001", name: "Rope", unit: "coil", category: "Equipment", location: "Forge" },
     { id: "EQ-002", name: "Lantern", unit: "item" },
     { id: "EQ-003", name: "EQ-003" },
   ]);
@@ -152,7 +148,7 @@ test.each([
   ["my pack", "my pack"],
 ])("an item moved to %s is %s", (to, place) => {
   const state = partyOf("Ash");
-  newItem(state, { id: "EQ-001", name: "Axe", location: "Storage" });
+  newItem(state, { id: "EQ-001", name: "Axe", qty: 1, location: "Storage" });
   expect(moveItem(state, "EQ-001", to)?.location).toBe(place);
   expect(state.journal.at(-1)).toMatchObject({
     k: `Axe: Storage → ${place}`,
@@ -163,28 +159,18 @@ test.each([
 
 test("an item in hand has a slot, and leaves it when it is put away", () => {
   const state = partyOf("Ash", "Birch");
-  const equipment = {
-    gearAC: () => ({ ac: 12, parts: [] }),
-    suggest: () => "mainHand",
-    equip: vi.fn(({ character }: HeroView, slot: string, id: string) => {
-      character.equipped[slot] = id;
-      return "";
-    }),
-    syncAC: vi.fn(),
-    invalid: () => [],
-    brief: () => "",
-    briefAttacks: () => "",
-  };
-  TW.equipment = { ...equipment, saveBonusFromGear: () => 0 } as never;
   withHero(state, "H-002", (birch) => {
-    newItem(birch, { id: "EQ-001", name: "Axe" });
+    newItem(birch, { id: "EQ-001", name: "Axe", qty: 1, location: "Carried" });
+    newItem(birch, { id: "EQ-002", name: "Shield", qty: 1, location: "Carried" });
+    birch.character.ac = gearAC(birch).ac;
     moveItem(birch, "EQ-001", "wield");
     moveItem(birch, "EQ-001", "wield");
-    expect(equipment.equip).toHaveBeenCalledTimes(1);
-    expect(equipment.syncAC).toHaveBeenCalledWith(birch, 12);
+    moveItem(birch, "EQ-002", "wear");
   });
-  expect(packOf(state, "H-002").character.equipped).toEqual({ mainHand: "EQ-001" });
-  withHero(state, "H-002", (birch) => moveItem(birch, "EQ-001", "Dropped", "Too heavy."));
-  expect(packOf(state, "H-002").character.equipped).toEqual({});
+  const { character } = packOf(state, "H-002");
+  expect(character).toMatchObject({ equipped: { mainHand: "EQ-001", offHand: "EQ-002" }, ac: 12 });
+  withHero(state, "H-002", (birch) => moveItem(birch, "EQ-002", "Dropped", "Too heavy."));
+  expect(character).toMatchObject({ ac: 10 });
+  expect(character.equipped).toEqual({ mainHand: "EQ-001" });
   expect(state.journal.at(-1)?.v).toBe("Too heavy.");
 });

@@ -5,7 +5,7 @@ import { itemText, textOf } from "../../campaign/figures/collections";
 import { defaultLocation } from "../../campaign/figures/defaults";
 import { seqId } from "../../campaign/figures/ids";
 import type { HeroView, Item, MaterialEvent } from "../../campaign/record";
-import { TW } from "../../tw";
+import { enrich } from "../gear/enrich";
 import { type Given, known } from "./given";
 import { followLinks } from "./stacks";
 import { stamp } from "./stamp";
@@ -44,7 +44,7 @@ export function registerItem(s: HeroView, given: NewItem): Item {
   Object.assign(item, fields);
   item.name = textOf(item.name) || id;
   item.reserved = round(item.reserved, 3);
-  TW.items?.enrich(item);
+  enrich(item);
   s.itemNames[id] = item.name;
   return item;
 }

@@ -1,6 +1,8 @@
 import { journal } from "../../campaign/figures/journal";
 import type { HeroView, Item } from "../../campaign/record";
-import { TW } from "../../tw";
+import { keepingArmor } from "../gear/armor-class";
+import { equip } from "../gear/equip";
+import { suggest } from "../gear/placing";
 import { itemOf } from "./items";
 
 const PLACES: readonly (readonly [words: RegExp, place: string])[] = [
@@ -15,18 +17,18 @@ function fitSlots(s: HeroView, item: Item): void {
   if (item.location !== "Equipped") {
     for (const slot of slots) delete equipped[slot];
   } else if (!slots.length) {
-    const slot = TW.equipment?.suggest(item);
-    if (slot) TW.equipment?.equip(s, slot, item.id);
+    const slot = suggest(item);
+    if (slot) equip(s, slot, item.id);
   }
 }
 
 /** Moves an item to a place, out of its slots or into the one that suits it; gives the place. */
 export function putAt(s: HeroView, item: Item, to: string): string {
-  const before = TW.equipment?.gearAC(s).ac;
-  item.location = PLACES.find(([words]) => words.test(to.trim()))?.[1] ?? to;
-  fitSlots(s, item);
-  if (before !== undefined) TW.equipment?.syncAC(s, before);
-  return item.location;
+  return keepingArmor(s, () => {
+    item.location = PLACES.find(([words]) => words.test(to.trim()))?.[1] ?? to;
+    fitSlots(s, item);
+    return item.location;
+  });
 }
 
 /** Moves an item to a place and writes it down; null when the hero has no such item. */

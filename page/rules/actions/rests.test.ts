@@ -1,13 +1,9 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { Feature, HeroSheet } from "../../campaign/record";
-import { TW } from "../../tw";
-import { packOf, withHero } from "../party/model";
+import { packOf, withHero } from "../heroes/model";
 import { partyOf } from "../party/samples";
+import { ensure } from "../spells/record";
 import { longRest, type ShortRest, shortRest } from "./rests";
-
-afterEach(() => {
-  delete TW.spells;
-});
 
 const power = (recovery: string, usesMax: number | null = 2): Feature => ({
   ...{ name: recovery, type: "Class", effect: "", status: "Unlocked", notes: "" },
@@ -53,8 +49,9 @@ test.each(["d8", "1d8", "d8/d6"])(
   (hitDie) => {
     const state = tired({ hitDie, abilities: abilities(12), hp: { cur: 0, max: 40 } });
     state.character.conditions = ["Unconscious", "Stable", "Prone"];
-    const spells = { rest: vi.fn() };
-    TW.spells = spells as never;
+    // A warlock's slots come back with an hour's rest.
+    const pact = ensure(state, "Warlock")!;
+    pact.used = { 1: 1 };
     shortRest(state, { diceSpent: 2, healed: 18 });
     expect(state.character).toMatchObject({
       hp: { cur: 18 },
@@ -62,7 +59,7 @@ test.each(["d8", "1d8", "d8/d6"])(
       conditions: ["Prone"],
     });
     expect(state.features.map(({ usesLeft }) => usesLeft)).toEqual([2, 0, 0]);
-    expect(spells.rest).toHaveBeenCalledWith(state, "short");
+    expect(pact.used).toEqual({});
     expect(state.meta.time).toBe("10:15 a.m.");
   },
 );

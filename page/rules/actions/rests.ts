@@ -3,9 +3,9 @@ import { advance, restEnd, restIssue } from "../../campaign/figures/clock";
 import { endConditions, isDead } from "../../campaign/figures/conditions";
 import { mod } from "../../campaign/figures/skills";
 import type { HeroSheet, HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
+import { campaignOf } from "../heroes/model";
 import { hitDieSides } from "../levels/rewards";
-import { campaignOf } from "../party/model";
+import { rest as restoreSlots } from "../spells/resting";
 import { revive } from "./life";
 
 const SHORT_REST = 60;
@@ -59,7 +59,7 @@ export function shortRest(
   refill(s, /short/i);
   hp.cur = Math.min(hp.max, hp.cur + healed);
   hitDice.cur -= diceSpent;
-  TW.spells?.rest(s, "short");
+  restoreSlots(s, "short");
   revive(s);
   passTime(s, minutes);
 }
@@ -80,7 +80,7 @@ export function longRest(
   hitDice.cur = Math.min(hitDice.max, hitDice.cur + Math.max(1, Math.floor(hitDice.max / 2)));
   refill(s, /short|long|rest/i);
   if (ate && exhaustion > 0) character.exhaustion = exhaustion - 1;
-  TW.spells?.rest(s, "long");
+  restoreSlots(s, "long");
   passTime(s, minutes);
   character.lastLongRestEnd = end;
 }

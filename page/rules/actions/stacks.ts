@@ -1,7 +1,7 @@
 import { own } from "../../basics/data";
 import { sameName } from "../../basics/texts";
 import type { HeroView } from "../../campaign/record";
-import { campaignOf, idOf } from "../party/model";
+import { campaignOf, idOf } from "../heroes/model";
 
 /*
  * An item that joined another row leaves a link behind, so that a later change sent for its

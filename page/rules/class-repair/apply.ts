@@ -2,10 +2,11 @@ import { clone } from "../../basics/data";
 import { sameName } from "../../basics/texts";
 import { journal } from "../../campaign/figures/journal";
 import type { Feature, HeroSheet, HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
 import { blankState } from "../creation/blank-state";
 import { CLASSES, type ClassName } from "../creation/classes";
 import { trainedSkills } from "../creation/trained-skills";
+import { gearAC } from "../gear/armor-class";
+import { migrate as migrateSpells } from "../spells/record";
 import { type ClassRequest, readRequest } from "./request";
 
 const MOST_KEPT = 5;
@@ -31,8 +32,8 @@ export function apply(state: HeroView, value: unknown): string {
   });
   state.features = [...keptFeatures(features, before, classPath), ...classFeatures];
   delete character.spellcasting;
-  TW.spells?.migrate(state);
-  character.ac = TW.equipment?.gearAC(state).ac ?? character.ac;
+  migrateSpells(state);
+  character.ac = gearAC(state).ac;
   journal(
     state,
     TITLE,

@@ -1,6 +1,6 @@
 import { html } from "../../basics/markup";
 import { TW } from "../../tw";
-import { registerKeys } from "../update/table";
+import { registerKeys } from "../keys/table";
 import { apply } from "./apply";
 
 /** The dialog of the correction adds itself while it loads. */

@@ -3,7 +3,7 @@ import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import { isDefeated } from "../../campaign/figures/combatants";
 import type { CombatAct, Combatant } from "../../campaign/record";
-import type { PartyEntry } from "../party/list";
+import type { PartyEntry } from "../heroes/list";
 import { byName } from "../party/names";
 import { type CombatChange, recordsOf } from "./change";
 import { note, removeCombatant } from "./order";

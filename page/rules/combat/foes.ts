@@ -3,7 +3,7 @@ import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
 import { randomId } from "../../campaign/figures/combatants";
 import type { Combat, Combatant, FoePreset, HeroView } from "../../campaign/record";
-import { list } from "../party/list";
+import { list } from "../heroes/list";
 import { foldedName } from "./names";
 import { keepTurn } from "./order";
 

@@ -1,8 +1,8 @@
 import { has } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import type { Combat, Combatant, HeroView, Participant } from "../../campaign/record";
-import { eligible, list, type PartyEntry } from "../party/list";
-import { activeId, on } from "../party/model";
+import { eligible, list, type PartyEntry } from "../heroes/list";
+import { activeId, on } from "../heroes/model";
 import { keepTurn } from "./order";
 
 /** The row that stands for a hero; the one marked `pc` is whoever has the keyboard. */

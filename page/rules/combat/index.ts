@@ -1,7 +1,7 @@
 import { html } from "../../basics/markup";
 import { TW } from "../../tw";
-import { campaignOf } from "../party/model";
-import { registerKeys } from "../update/table";
+import { campaignOf } from "../heroes/model";
+import { registerKeys } from "../keys/table";
 import { recordParticipants } from "./heroes";
 import { close, settle } from "./receipts";
 import { combatUpdate } from "./update";

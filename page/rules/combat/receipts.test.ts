@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { CampaignState } from "../../campaign/record";
-import { hero, packOf } from "../party/model";
+import { hero, packOf } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import { joinParty } from "./heroes";
 import { removeCombatant } from "./order";

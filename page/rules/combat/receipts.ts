@@ -13,8 +13,8 @@ import type {
   ReceiptFoe,
 } from "../../campaign/record";
 import { xp } from "../actions/experience";
-import { list } from "../party/list";
-import { withHero } from "../party/model";
+import { list } from "../heroes/list";
+import { withHero } from "../heroes/model";
 import { recordParticipants } from "./heroes";
 
 const MOST_RECEIPTS = 100;

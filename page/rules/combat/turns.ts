@@ -2,7 +2,7 @@ import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import { isDefeated, isFoe } from "../../campaign/figures/combatants";
 import type { Combatant, HeroView } from "../../campaign/record";
-import { eligible, list } from "../party/list";
+import { eligible, list } from "../heroes/list";
 import type { CombatChange } from "./change";
 import { rowOf } from "./heroes";
 import { named } from "./names";

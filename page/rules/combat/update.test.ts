@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import type { Loose } from "../../basics/data";
 import type { CampaignState } from "../../campaign/record";
+import { hero, packOf } from "../heroes/model";
 import { switchTo } from "../party/keyboard";
-import { hero, packOf } from "../party/model";
 import { partyOf } from "../party/samples";
 import { acting } from "./order";
 import { fighter, fightOf, told } from "./samples";

@@ -3,7 +3,7 @@ import { clone, type Loose } from "../../basics/data";
 import type { CampaignState } from "../../campaign/record";
 import { gold } from "../actions/gold";
 import { newItem } from "../actions/items";
-import { activeId, hero, withHero } from "../party/model";
+import { activeId, hero, withHero } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import { clock } from "./clock";
 import { validate } from "./validate";

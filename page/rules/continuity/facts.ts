@@ -3,7 +3,7 @@ import { fmtTime } from "../../campaign/figures/clock";
 import { derive } from "../../campaign/figures/derive";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { withYou } from "../actions/with-you";
-import { list, type PartyEntry } from "../party/list";
+import { list, type PartyEntry } from "../heroes/list";
 import { hasNeeds, needs } from "../survival/needs";
 import { unverified, view } from "./unconfirmed";
 

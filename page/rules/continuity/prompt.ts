@@ -1,6 +1,6 @@
 import type { CampaignState, HeroView } from "../../campaign/record";
-import { list } from "../party/list";
-import { on } from "../party/model";
+import { list } from "../heroes/list";
+import { on } from "../heroes/model";
 import { hasNeeds } from "../survival/needs";
 import { requestSnapshot } from "./facts";
 

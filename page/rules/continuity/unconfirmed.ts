@@ -1,11 +1,11 @@
 import { sameName } from "../../basics/texts";
 import { derive, type StockedItem } from "../../campaign/figures/derive";
 import type { CampaignState, HeroView, Item } from "../../campaign/record";
-import { TW } from "../../tw";
 import { material } from "../actions/items";
+import { gearAC, keepingArmor } from "../gear/armor-class";
+import { list, type PartyEntry } from "../heroes/list";
+import { hero, on, withHero } from "../heroes/model";
 import { transfer } from "../party/gifts";
-import { list, type PartyEntry } from "../party/list";
-import { hero, on, withHero } from "../party/model";
 
 /*
  * An older release gave companions the starting kit of their class, without a reason in the
@@ -53,7 +53,7 @@ export function view(state: CampaignState): CampaignState {
       seen.items = seen.items.filter((item) => !items.includes(item));
       seen.character = { ...seen.character };
       strip(seen, items);
-      seen.character.ac = TW.equipment?.gearAC(seen).ac ?? seen.character.ac;
+      seen.character.ac = gearAC(seen).ac;
     });
   }
   return shown;
@@ -94,14 +94,14 @@ export function removeKit(state: CampaignState, heroId: string): void {
   const kit = entry ? unverified(state, entry) : [];
   withHero(state, heroId, (owner) => {
     const { onHand } = derive(owner);
-    const armor = TW.equipment?.gearAC(owner).ac;
     const reason = "Removed unearned companion starting gear";
-    for (const { id: itemId } of kit) {
-      const qty = -(onHand[itemId] ?? 0);
-      if (qty < 0) material(owner, { itemId, qty, reason });
-    }
-    strip(owner, kit);
-    TW.equipment?.syncAC(owner, armor);
+    keepingArmor(owner, () => {
+      for (const { id: itemId } of kit) {
+        const qty = -(onHand[itemId] ?? 0);
+        if (qty < 0) material(owner, { itemId, qty, reason });
+      }
+      strip(owner, kit);
+    });
   });
   for (const { from, itemId, qty } of heldFor(state, heroId)) {
     transfer(state, from, heroId, { itemId, qty });

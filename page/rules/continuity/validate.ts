@@ -5,9 +5,9 @@ import { parseTime } from "../../campaign/figures/clock";
 import { derive, type Figures, type StockedItem } from "../../campaign/figures/derive";
 import type { Misfit } from "../../campaign/neighbours";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
-import { TW } from "../../tw";
-import { list, type PartyEntry } from "../party/list";
-import { activeId } from "../party/model";
+import { invalid as misplaced } from "../gear/placing";
+import { list, type PartyEntry } from "../heroes/list";
+import { activeId } from "../heroes/model";
 
 function demand(holds: boolean, sentence: string): void {
   if (!holds) throw new Refusal(sentence);
@@ -64,8 +64,8 @@ function checkHero({ name, view }: PartyEntry, known: PartyEntry | undefined): v
     `${name}: spending exceeds available money.`,
   );
   checkItems(name, figures.items, before?.items ?? []);
-  const misfits = TW.equipment?.invalid(view) ?? [];
-  checkGear(name, misfits, (known && TW.equipment?.invalid(known.view)) ?? []);
+  const misfits = misplaced(view);
+  checkGear(name, misfits, known ? misplaced(known.view) : []);
   checkCondition(name, character);
 }
 

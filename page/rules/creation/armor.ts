@@ -1,7 +1,6 @@
 import { own } from "../../basics/data";
-import { mod } from "../../campaign/figures/skills";
 import type { Ability, HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
+import { gearAC } from "../gear/armor-class";
 
 export type Modifiers = Readonly<Record<Ability, number>>;
 
@@ -65,5 +64,5 @@ export function startingArmor(kind: string, choice: string, modifiers: Modifiers
 
 /** What the worn gear gives, for a hero without the class's own gear. */
 export function wornArmorClass(state: HeroView): number {
-  return TW.equipment?.gearAC(state).ac ?? UNARMORED.base + mod(state.character.abilities.DEX);
+  return gearAC(state).ac;
 }

@@ -6,7 +6,7 @@ import type { CampaignAnswers, HeroAnswers } from "./answers";
 import { blankState } from "./blank-state";
 
 afterEach(() => {
-  for (const name of ["equipment", "startingGear", "spells"] as const) delete TW[name];
+  delete TW.startingGear;
 });
 
 const heroOf = (hero: HeroAnswers) => blankState({ hero });
@@ -94,25 +94,21 @@ test("a campaign without a character sheet hands out no gear", () => {
 
 test("without starting gear the hero stands there bare", () => {
   const bare = heroOf({ cls: "Barbarian", noStartingGear: true });
-  expect(bare.character).toMatchObject({ equipped: {}, attacks: [], ac: 12 });
+  expect(bare.character).toMatchObject({ equipped: {}, attacks: [], ac: 14 });
   expect(bare.items).toEqual([]);
-  Object.assign(TW, { equipment: { gearAC: () => ({ ac: 14, parts: [] }) } });
-  expect(heroOf({ cls: "Barbarian", noStartingGear: true }).character.ac).toBe(14);
 });
 
 test("starting kit and spells are asked for only where they belong", () => {
   const apply = vi.fn();
-  const ensure = vi.fn();
-  Object.assign(TW, { startingGear: { apply }, spells: { ensure } });
+  Object.assign(TW, { startingGear: { apply } });
   const hero = { cls: "Wizard", era: "sail" };
   const state = heroOf(hero);
   expect(apply).toHaveBeenCalledExactlyOnceWith(state, hero);
-  expect(ensure).toHaveBeenCalledExactlyOnceWith(state, "Wizard");
+  expect(state.character.spellcasting).toMatchObject({ ability: "INT" });
   heroOf({ cls: "Wizard" });
   heroOf({ ...hero, noStartingGear: true });
-  blankState({ modules: ["gold"], hero });
+  expect(blankState({ modules: ["gold"], hero }).character.spellcasting).toBeUndefined();
   expect(apply).toHaveBeenCalledTimes(1);
-  expect(ensure).toHaveBeenCalledTimes(3);
 });
 
 test("the built-in track and a track of the player's own", () => {

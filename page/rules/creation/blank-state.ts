@@ -1,6 +1,6 @@
 import { normTrack } from "../../campaign/figures/tracks";
 import type { CampaignState } from "../../campaign/record";
-import { TW } from "../../tw";
+import { ensure as ensureSpells } from "../spells/record";
 import type { CampaignAnswers } from "./answers";
 import { type Draft, newDraft } from "./draft";
 import { applyDrawbacks } from "./drawbacks";
@@ -16,7 +16,7 @@ export function blankState(answers: CampaignAnswers = {}): CampaignState {
   const draft = newDraft(answers);
   const state = newCampaign(draft);
   giveStartingGear(state, draft.hero);
-  if (draft.modules.includes("character")) TW.spells?.ensure(state, draft.hero.cls.name);
+  if (draft.modules.includes("character")) ensureSpells(state, draft.hero.cls.name);
   if (draft.hero.answers.drawbacks) takeDrawbacks(state, draft.hero);
   addSkillTrack(state, draft);
   addHoldingsAndGuild(state, draft);

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
+import { registerItem } from "../actions/items";
 import type { HeroAnswers } from "./answers";
 import { blankState } from "./blank-state";
 import { classTag, speciesTag } from "./traits";
@@ -82,13 +83,11 @@ test("species and classes of the player's own have no drawbacks, whatever their 
 });
 
 test("gear from an era's kit gives the armor class that it gives", () => {
-  const apply = ({ character }: CampaignState) => {
-    character.equipped = { body: "EQ-002" };
+  const apply = (state: CampaignState) => {
+    registerItem(state, { id: "EQ-002", name: "Chain mail" });
+    state.character.equipped = { body: "EQ-002" };
   };
-  Object.assign(TW, {
-    startingGear: { apply },
-    equipment: { gearAC: () => ({ ac: 16, parts: [] }) },
-  });
+  Object.assign(TW, { startingGear: { apply } });
   expect(drawn({ cls: "Wizard", loadout: { kit: "warrior" } }).character.ac).toBe(16);
 });
 

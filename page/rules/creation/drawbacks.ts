@@ -2,7 +2,7 @@ import { has, own } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { mod } from "../../campaign/figures/skills";
 import type { Ability, Attack, HeroSheet, HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
+import { attackFromItem } from "../gear/attack-rows";
 import { startingArmor, wornArmorClass } from "./armor";
 import { choiceTaken } from "./class-choices";
 import { CLASS_TRAITS } from "./class-traits";
@@ -60,7 +60,7 @@ function changeHitPoints({ hp }: HeroSheet, change: number): void {
 /** What the attack adds by the ability that it uses: a kit's weapon may use another than the class's. */
 function bonusOf(state: HeroView, { itemId }: Attack, ability: Ability): number {
   const item = itemId && state.items.find(({ id }) => id === itemId);
-  const made = item && TW.equipment?.attackFromItem(state, item);
+  const made = item && attackFromItem(state, item);
   return made ? made.bonus : mod(state.character.abilities[ability]);
 }
 

@@ -1,6 +1,6 @@
 import { report } from "../../basics/report";
 import type { HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
+import { pick as pickNames } from "../names/pick";
 
 /** For a hero who is made while no fresh name can be had. */
 export const SPARE_NAMES = ["Tobin Ashby", "Agnes Fairfax", "Edric Marsh", "Cecily Hawthorn"];
@@ -14,7 +14,7 @@ export function quickName(state: HeroView): string {
 
 function freshName(state: HeroView): string | undefined {
   try {
-    const fresh = TW.names?.pick(state, 6) ?? [];
+    const fresh = pickNames(state, 6);
     return fresh.find(({ name }) => name.length <= MOST_LETTERS)?.name;
   } catch (error) {
     report(error);

@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { has } from "../../basics/data";
-import { SKILLS } from "../../campaign/figures/skills";
-import { ABILITY_NAMES } from "../levels/suggestions";
+import { ABILITY_NAMES, SKILLS } from "../../campaign/figures/skills";
 import { blankState } from "./blank-state";
 import { campaigns } from "./campaigns";
 

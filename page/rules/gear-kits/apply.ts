@@ -2,9 +2,10 @@ import { nextRecordId } from "../../campaign/figures/ids";
 import { mod } from "../../campaign/figures/skills";
 import type { CustomGear, KitChoice, Loadout } from "../../campaign/neighbours";
 import type { CampaignState, Item } from "../../campaign/record";
-import { TW } from "../../tw";
 import { wornArmorClass } from "../creation/armor";
 import { giveItem } from "../creation/first-items";
+import { attackFor } from "../gear/attack-rows";
+import { equip } from "../gear/equip";
 import { era } from "./eras";
 import { ensure, FIELDS, PLACES, type Place } from "./loadouts";
 import type { Era, KitItem } from "./rows";
@@ -81,7 +82,7 @@ function fillPlaces(
     const item = own ?? (kitItem && give(state, kitItem));
     if (!item) continue;
     const { slot } = FIELDS[place];
-    if (slot && !(place === "offhand" && handsFull)) TW.equipment?.equip(state, slot, item.id);
+    if (slot && !(place === "offhand" && handsFull)) equip(state, slot, item.id);
     if (kitItem?.ammo) giveAmmunition(state, item, kitItem.ammo);
   }
 }
@@ -89,7 +90,7 @@ function fillPlaces(
 function giveAmmunition(state: CampaignState, weapon: Item, name: string): void {
   const piece = { name, category: "Ammunition", props: `Matches ${weapon.name}` };
   const { id } = give(state, piece, AMMUNITION);
-  const attack = TW.equipment?.attackFor(state, weapon);
+  const attack = attackFor(state, weapon);
   if (attack) attack.ammo = id;
 }
 

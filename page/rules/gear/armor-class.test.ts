@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { HeroSheet } from "../../campaign/record";
-import { gearAC, saveBonusFromGear, syncAC } from "./armor-class";
+import { gearAC, saveBonusFromGear } from "./armor-class";
 import { equip } from "./equip";
 import { heroWith, type Piece } from "./samples";
 
@@ -80,7 +80,5 @@ test("the sheet follows the gear until the player sets a number of their own", (
   expect(state.character.ac).toBe(12);
   state.character.ac = 14;
   equip(state, "offHand");
-  expect(state.character.ac).toBe(14);
-  syncAC(state, undefined);
   expect(state.character.ac).toBe(14);
 });

@@ -88,9 +88,17 @@ export function gearAC(state: HeroView): GearAC {
 }
 
 /** Lets the sheet follow the gear, as long as the player hasn't set a number of their own. */
-export function syncAC(state: HeroView, before: number | undefined): void {
-  if (before === undefined || num(state.character.ac) !== before) return;
+export function syncAC(state: HeroView, before: number): void {
+  if (num(state.character.ac) !== before) return;
   state.character.ac = gearAC(state).ac;
+}
+
+/** Makes a change to what a hero has; the armor class follows the gear that is left. */
+export function keepingArmor<Result>(hero: HeroView, change: () => Result): Result {
+  const before = gearAC(hero).ac;
+  const result = change();
+  syncAC(hero, before);
+  return result;
 }
 
 /** What magic gear adds to every saving throw. */

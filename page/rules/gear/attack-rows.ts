@@ -1,8 +1,8 @@
 import { sameName } from "../../basics/texts";
 import { mod, proficiencyOf } from "../../campaign/figures/skills";
 import type { Attack, HeroView, Item } from "../../campaign/record";
-import { TW } from "../../tw";
 import { diceWith } from "../creation/sheet";
+import { find as findSpell } from "../spells/list";
 import { type Belongings, belongingsOf } from "./belongings";
 import { lookup } from "./catalogue/lookup";
 import { classify } from "./classify";
@@ -97,7 +97,7 @@ export function requiresItem({
   if (natural || needs === false) return false;
   if (needs || itemId || auto) return true;
   // A spell may be called after a weapon.
-  return lookup(name)?.base.category === "Weapon" && !TW.spells?.find(name);
+  return lookup(name)?.base.category === "Weapon" && !findSpell(name);
 }
 
 export function canBeMade(belongings: Belongings, attack: Attack): boolean {

@@ -5,7 +5,7 @@ import { remembered } from "../../campaign/live/open";
 import type { HeroView, Item } from "../../campaign/record";
 import { followLinks } from "../actions/stacks";
 import { withYou } from "../actions/with-you";
-import { campaignOf, idOf } from "../party/model";
+import { campaignOf, idOf } from "../heroes/model";
 
 /** A hero's items for the questions of one call: their quantities are summed once. */
 export interface Belongings {

@@ -6,7 +6,7 @@ import { textOf } from "../../campaign/figures/collections";
 import type { HeroView, Item } from "../../campaign/record";
 import { itemOf } from "../actions/items";
 import { followLinks } from "../actions/stacks";
-import type { UpdateLog } from "../update/table";
+import type { UpdateLog } from "../keys/table";
 import { equip } from "./equip";
 import { sure } from "./placing";
 import { type SlotKey, slot } from "./slots";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { registerKeys } from "../keys/table";
 import { applyUpdate as changeByUpdate } from "../update/apply";
 import { itemKeys } from "../update/item-keys";
-import { registerKeys } from "../update/table";
 import { migrate, repair } from "./corrections";
 import { equip } from "./equip";
 import { applyUpdate, slotKey } from "./equip-key";

@@ -1,7 +1,7 @@
 import type { Equipment, Items } from "../../campaign/neighbours";
 import { TW } from "../../tw";
 import { withYou } from "../actions/with-you";
-import { registerKeys } from "../update/table";
+import { registerKeys } from "../keys/table";
 import { ammoFor, ammoKind, attackResourceIssue, isAmmo, resolveAttack } from "./ammunition";
 import { gearAC, saveBonusFromGear, syncAC } from "./armor-class";
 import { attackList, brief, briefAttacks, wielded } from "./attack-list";

@@ -1,13 +1,13 @@
 import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { derive } from "../../campaign/figures/derive";
-import { ABILITIES } from "../../campaign/figures/skills";
+import { ABILITIES, ABILITY_NAMES } from "../../campaign/figures/skills";
 import type { HeroSheet, HeroView } from "../../campaign/record";
 import { levelUp } from "../actions/level-up";
 import { find, sameSpell } from "../spells/list";
 import { newSpell } from "../spells/record";
 import { canLearn } from "./next-level";
-import { ABILITY_NAMES, type Suggestion } from "./suggestions";
+import type { Suggestion } from "./suggestions";
 
 /** What the player chose for a new level. */
 export interface LevelChoices {

@@ -1,3 +1,4 @@
+import { ABILITY_NAMES } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
 
 /** What the player may choose at a level, by name. */
@@ -5,15 +6,6 @@ export interface Suggestion {
   name: string;
   effect: string;
 }
-
-export const ABILITY_NAMES: Readonly<Record<Ability, string>> = {
-  STR: "Strength",
-  DEX: "Dexterity",
-  CON: "Constitution",
-  INT: "Intelligence",
-  WIS: "Wisdom",
-  CHA: "Charisma",
-};
 
 /** For a class of the player's own. */
 export const CUSTOM_TRAITS: readonly Suggestion[] = [

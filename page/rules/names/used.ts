@@ -1,7 +1,7 @@
 import { parsed } from "../../basics/data";
 import type { HeroView } from "../../campaign/record";
 import { readAgain, store, storedValue } from "../../campaign/saves/storage";
-import { list } from "../party/list";
+import { list } from "../heroes/list";
 import { tokens } from "./words";
 
 const DEVICE_KEY = "talewright.namesUsed.v1";

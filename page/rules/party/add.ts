@@ -4,14 +4,14 @@ import { sameName } from "../../basics/texts";
 import { seqId } from "../../campaign/figures/ids";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
-import { TW } from "../../tw";
 import type { CampaignAnswers, HeroAnswers } from "../creation/answers";
 import { blankState } from "../creation/blank-state";
-import { color } from "./colors";
+import { migrate as migrateGear } from "../gear/corrections";
+import { color } from "../heroes/colors";
+import { list } from "../heroes/list";
+import { pack, view } from "../heroes/model";
 import { ensure } from "./ensure";
-import { list } from "./list";
 import { migrate } from "./migrate";
-import { pack, view } from "./model";
 
 export interface Newcomer {
   hero: HeroAnswers;
@@ -25,7 +25,7 @@ function campaignFor({ campaign }: CampaignState, { hero, startGold }: Newcomer)
   const setting: { era?: string } = campaign.setting || {};
   const era = hero.era || setting.era || "medieval";
   const made = blankState({ name, preset, format, modules, startGold, hero: { ...hero, era } });
-  TW.equipment?.migrate(made);
+  migrateGear(made);
   return made;
 }
 

@@ -1,7 +1,7 @@
 import { Refusal } from "../../basics/refusal";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
-import { hero, view } from "./model";
+import { hero, view } from "../heroes/model";
 import { leaveScene, standIn } from "./scene";
 
 /** Tells the Game Master, with the next message, who is at the table; a story must have begun. */

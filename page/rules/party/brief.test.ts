@@ -1,14 +1,9 @@
-import { afterEach, expect, test } from "vitest";
-import { TW } from "../../tw";
+import { expect, test } from "vitest";
 import { newItem } from "../actions/items";
+import { hero, view, withHero } from "../heroes/model";
+import { ensure } from "../spells/record";
 import { brief } from "./brief";
-import { hero, view, withHero } from "./model";
 import { partyOf } from "./samples";
-
-afterEach(() => {
-  delete TW.equipment;
-  delete TW.spells;
-});
 
 test("a hero alone has no party to tell of", () => {
   expect(brief(partyOf("Ash"))).toEqual([]);
@@ -39,7 +34,7 @@ test("the party is told hero by hero, the parked ones with their sheets", () => 
     "### Birch — Elf Bard, level 1 (XP 0)",
     "HP 0/9 (+3 temp) · AC 12 · Speed 30 · Init -1 · Conditions: Prone, Afraid (of the wolf) · Exhaustion level 1 · Death saves 1 successes / 2 failures · Inspiration: YES",
     "Abilities: STR 10, DEX 10, CON 10, INT 10, WIS 10, CHA 10 · Proficient: DEX save +2; Stealth +2, Fishing +2",
-    "Attacks: Rapier +4 (1d8+2 piercing)",
+    "Attacks: none (unarmed strike only) · NO LONGER HAS (never use): Rapier (not in inventory)",
     "- Song 2/3: Loud.",
     "- Ears: Sharp.",
     "Gold 15 gp (15 carried) · Inventory: nothing",
@@ -50,26 +45,20 @@ test("the party is told hero by hero, the parked ones with their sheets", () => 
 
 test("gear, spells, skill tracks and belongings have their lines", () => {
   const state = partyOf("Ash", "Birch");
-  TW.equipment = {
-    briefAttacks: () => "none (unarmed strike only)",
-    brief: () => "",
-    saveBonusFromGear: () => 0,
-  } as never;
-  TW.spells = { brief: () => "Spells: Light" } as never;
   state.progression.tracks = [
     { id: "fishing", name: "Fishing", max: 20, base: 100, step: 0, desc: "", milestones: [] },
   ];
   withHero(state, "H-002", (birch) => {
     newItem(birch, { name: "Rope", qty: 2 });
     newItem(birch, { name: "Torch" });
+    ensure(birch, "Wizard");
     birch.character.conditions = ["Dead"];
     birch.character.hp.cur = 0;
   });
   const lines = brief(state);
   expect(lines.join("\n")).not.toContain("Death saves");
-  expect(lines.slice(8, 12)).toEqual([
-    "Attacks: none (unarmed strike only)",
-    "Spells: Light",
+  expect(lines.slice(9, 12)).toEqual([
+    expect.stringMatching(/^Spellcasting \(INT\)/),
     "Skill tracks: Fishing level 1 (XP 0)",
     "Gold 15 gp (15 carried) · Inventory: EQ-001 Rope ×2 (Forge)",
   ]);

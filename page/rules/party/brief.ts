@@ -1,7 +1,7 @@
 import type { HeroView } from "../../campaign/record";
+import { list, type PartyEntry } from "../heroes/list";
+import { hero, on } from "../heroes/model";
 import { heroLines } from "./hero-brief";
-import { list, type PartyEntry } from "./list";
-import { hero, on } from "./model";
 
 const COMPANION_RULES = `COMPANION RULES: companions are NPC allies with real sheets above. ABSENT companions remain at their recorded location: keep them out of dialogue, combat, rolls and loot here until an explicit presence update brings them back. A companion controlled by YOU acts and speaks on its own, in character: never ask the players to decide or roll for it (they may still give it orders, which it follows if it would). Take its combat turns yourself, and put every attack or spell it makes in the combat "actions" with its roll, hit or miss and damage; never sum up a turn in one vague sentence. Use its whole sheet like a skilled player: every turn the best of its attacks, spells, features and traits for the moment (a cleric turns undead, blesses or heals when it fits; a beast uses its special bites; reactions trigger when their condition happens). Say which ability it uses, and count down uses and spell slots under "heroes" in the same reply ("features": [{"name":"Channel Divinity","usesLeft":0}], "spells": {"slots":{"1":-1}}). A companion controlled by the players is played like a player hero.`;
 

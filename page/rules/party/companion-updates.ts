@@ -4,9 +4,9 @@ import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import type { CampaignState, ChangeTone, PartyHero } from "../../campaign/record";
 import { known } from "../actions/given";
-import type { UpdateLog } from "../update/table";
+import { hero } from "../heroes/model";
+import type { UpdateLog } from "../keys/table";
 import { addCompanion, notesFrom } from "./companions";
-import { hero } from "./model";
 import { byName } from "./names";
 import { dismiss, setPresence } from "./whereabouts";
 

@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { clone } from "../../basics/data";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { blankState } from "../creation/blank-state";
+import { hero, view } from "../heroes/model";
 import { type Described, readClass, readSpecies } from "./companion-reading";
 import { addCompanion } from "./companions";
-import { hero, view } from "./model";
 
 const campaign = (): CampaignState => blankState({ preset: "standard", hero: { name: "Ash" } });
 

@@ -5,12 +5,12 @@ import type { CampaignState } from "../../campaign/record";
 import type { HeroAnswers } from "../creation/answers";
 import { BACKGROUNDS } from "../creation/backgrounds";
 import { type CustomSpecies, OTHER } from "../creation/own-rulebook";
+import { hero, withHero } from "../heroes/model";
 import { enroll, tellOfJoining } from "./add";
 import { type Companion, type Described, readCompanion } from "./companion-reading";
 import { becomeBeast, nameSpecies, nameSubclass } from "./companion-sheet";
 import { scoresFor, scoresGiven, skillsFor } from "./companion-variation";
 import { seeded } from "./making";
-import { hero, withHero } from "./model";
 import { levelFrom, rise } from "./raise";
 
 const MOST_NOTES = 300;

@@ -1,6 +1,6 @@
 import type { CampaignState, Party } from "../../campaign/record";
-import { COLORS } from "./colors";
-import { FIRST_HERO_ID } from "./model";
+import { COLORS } from "../heroes/colors";
+import { FIRST_HERO_ID } from "../heroes/model";
 
 /**
  * Every hero id that the campaign still names. A removed hero may live on only in an old

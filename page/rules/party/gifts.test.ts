@@ -1,15 +1,10 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { derive } from "../../campaign/figures/derive";
 import type { CampaignState, Item } from "../../campaign/record";
-import { TW } from "../../tw";
 import { newItem } from "../actions/items";
+import { hero, view, withHero } from "../heroes/model";
 import { give, transfer } from "./gifts";
-import { hero, view, withHero } from "./model";
 import { partyOf } from "./samples";
-
-afterEach(() => {
-  delete TW.equipment;
-});
 
 /** Ash carries arrows, of which some are held, a sword in hand and a stored shield. */
 function party(): CampaignState {
@@ -71,11 +66,11 @@ test("goods join what the receiver carries of the same kind, else they are a new
 
 test("the last of an item leaves the hand, and the armor class follows", () => {
   const state = party();
-  const syncAC = vi.fn();
-  TW.equipment = { gearAC: () => ({ ac: 12, parts: [] }), syncAC } as never;
-  transfer(state, "H-001", "H-002", { itemId: "EQ-002", qty: 2 });
-  expect(state.character.equipped).toEqual({ offHand: "EQ-001" });
-  expect(syncAC).toHaveBeenCalledWith(state, 12);
+  Object.assign(state.items[2]!, { location: "Equipped" });
+  state.character.equipped = { mainHand: "EQ-002", offHand: "EQ-003" };
+  state.character.ac = 12;
+  transfer(state, "H-001", "H-002", { itemId: "EQ-003", qty: 1 });
+  expect(state.character).toMatchObject({ ac: 10, equipped: { mainHand: "EQ-002" } });
 });
 
 test("what already lies with the receiver changes hands from afar", () => {

@@ -5,12 +5,12 @@ import { derive } from "../../campaign/figures/derive";
 import { journal } from "../../campaign/figures/journal";
 import { purseOf } from "../../campaign/figures/ledger";
 import type { CampaignState, HeroView, Item } from "../../campaign/record";
-import { TW } from "../../tw";
 import { gold } from "../actions/gold";
 import { material, newItem } from "../actions/items";
 import { followLinks } from "../actions/stacks";
 import { withYou } from "../actions/with-you";
-import { activeId, hero, view, withHero } from "./model";
+import { keepingArmor } from "../gear/armor-class";
+import { activeId, hero, view, withHero } from "../heroes/model";
 
 /** What one hero hands another; a quantity from the Game Master may be anything. */
 export interface Goods {
@@ -50,10 +50,10 @@ function handOut(s: HeroView, { item, qty, receiver, last }: Offer): void {
   const evidence = `To ${receiver}`;
   material(s, { itemId: item.id, qty: -qty, reason: "Given away", evidence });
   if (!last) return;
-  const armor = TW.equipment?.gearAC(s).ac;
   const { equipped } = s.character;
-  for (const [slot, id] of Object.entries(equipped)) if (id === item.id) delete equipped[slot];
-  if (armor !== undefined) TW.equipment?.syncAC(s, armor);
+  keepingArmor(s, () => {
+    for (const [slot, id] of Object.entries(equipped)) if (id === item.id) delete equipped[slot];
+  });
 }
 
 /** What must be alike before two items are one. */

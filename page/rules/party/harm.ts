@@ -1,7 +1,7 @@
 import { isRecord, type Loose } from "../../basics/data";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { applyHp } from "../actions/hit-points";
-import { withHero } from "./model";
+import { withHero } from "../heroes/model";
 import { byName } from "./names";
 
 const hasHp = (sheet: unknown): boolean => isRecord(sheet) && sheet.hp !== undefined;

@@ -3,8 +3,9 @@ import { num } from "../../basics/numbers";
 import { isDead, speedOf } from "../../campaign/figures/conditions";
 import { derive, type StockedItem } from "../../campaign/figures/derive";
 import { ABILITIES, saveBonus, signed, skillBonus } from "../../campaign/figures/skills";
-import type { Attack, HeroSheet, HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
+import type { HeroSheet, HeroView } from "../../campaign/record";
+import { briefAttacks, brief as gearBrief } from "../gear/attack-list";
+import { brief as spellsBrief } from "../spells/brief";
 
 /** The sheet of a hero who is away from the keyboard, as the Game Master reads it. */
 export function heroLines(hero: HeroView): string[] {
@@ -14,8 +15,8 @@ export function heroLines(hero: HeroView): string[] {
   const inventory = owned.map(itemText);
   const skills = tracks.map(({ track, level, xp }) => `${track.name} level ${level} (XP ${xp})`);
   const optional = [
-    TW.equipment?.brief(hero) ?? "",
-    TW.spells?.brief(hero) ?? "",
+    gearBrief(hero),
+    spellsBrief(hero),
     skills.length ? `Skill tracks: ${skills.join(" · ")}` : "",
   ];
   return [
@@ -23,7 +24,7 @@ export function heroLines(hero: HeroView): string[] {
     `### ${name} — ${ancestry} ${classPath}, level ${char.level} (XP ${charXP})`,
     condition(hero),
     training(hero),
-    `Attacks: ${attacksOf(hero)}`,
+    `Attacks: ${briefAttacks(hero)}`,
     ...features(hero),
     ...optional.filter(Boolean),
     `Gold ${gold} gp (${purse.carried} carried) · Inventory: ${inventory.join(", ") || "nothing"}`,
@@ -89,14 +90,6 @@ function training(hero: HeroView): string {
   const skills = skillProfs.map((skill) => `${skill} ${signed(skillBonus(hero, skill))}`);
   const trained = `${saves.join(", ")}; ${skills.join(", ")}`;
   return `Abilities: ${scores.join(", ")} · Proficient: ${trained}`;
-}
-
-/** What a hero can attack with; without gear, what the sheet says. */
-export function attacksOf(hero: HeroView): string {
-  const written = ({ name, bonus, damage, type }: Attack): string =>
-    `${name} ${signed(bonus)} (${damage} ${type})`;
-  const onSheet = hero.character.attacks.map(written).join("; ") || "none";
-  return TW.equipment?.briefAttacks(hero) ?? onSheet;
 }
 
 function features(hero: HeroView): string[] {

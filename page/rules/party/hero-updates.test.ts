@@ -3,7 +3,7 @@ import type { CampaignState, GuildMember } from "../../campaign/record";
 import { newItem } from "../actions/items";
 import { core } from "../core";
 import ".";
-import { hero, view } from "./model";
+import { hero, view } from "../heroes/model";
 import { partyOf } from "./samples";
 
 /** The lines of an update, warnings with a mark before them. */

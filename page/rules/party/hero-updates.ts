@@ -4,13 +4,13 @@ import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
-import { TW } from "../../tw";
 import { known } from "../actions/given";
-import { entriesOf } from "../update/entries";
-import type { UpdateLog } from "../update/table";
+import { list, type PartyEntry } from "../heroes/list";
+import { withHero } from "../heroes/model";
+import { entriesOf } from "../keys/entries";
+import type { UpdateLog } from "../keys/table";
+import { applyUpdate as applyKeys } from "../update/apply";
 import { transfer } from "./gifts";
-import { list, type PartyEntry } from "./list";
-import { withHero } from "./model";
 import { byName } from "./names";
 import { HERO_UPDATE_KEYS } from "./update-keys";
 
@@ -54,7 +54,7 @@ function applyTo(
   changes: Loose,
   log: UpdateLog,
 ): void {
-  const lines = withHero(st, id, (view) => TW.core?.applyUpdate(view, changes)) ?? [];
+  const lines = withHero(st, id, (view) => applyKeys(view, changes));
   for (const { text, warn, glance } of lines) {
     // "Ash drank" says already who it was.
     const isNamed = text.text.startsWith(html`${name} `.text);

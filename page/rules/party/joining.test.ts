@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import type { CampaignState } from "../../campaign/record";
 import { blankState } from "../creation/blank-state";
+import { hero, packOf, view } from "../heroes/model";
 import { add } from "./add";
 import { remove } from "./leaving";
-import { hero, packOf, view } from "./model";
 import { raiseTo } from "./raise";
 
 const campaign = (): CampaignState =>

@@ -3,9 +3,9 @@ import { get, open, setState } from "../../campaign/live/open";
 import { canUndo, clearUndo } from "../../campaign/live/undo";
 import { type Combatant, HERO_KEYS } from "../../campaign/record";
 import { TW } from "../../tw";
+import { nextUp } from "../heroes/list";
+import { activeId, hero, packOf } from "../heroes/model";
 import { switchTo, switchUI } from "./keyboard";
-import { nextUp } from "./list";
-import { activeId, hero, packOf } from "./model";
 import { partyOf } from "./samples";
 
 afterEach(() => {

@@ -3,8 +3,8 @@ import { get, open } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { TW } from "../../tw";
 import { passRow } from "../combat/heroes";
+import { activeId, hero, pack, parked, unpack, view } from "../heroes/model";
 import { ensure } from "./ensure";
-import { activeId, hero, pack, parked, unpack, view } from "./model";
 
 /** Hands the keyboard over; false when that hero has it already or isn't in the party. */
 export function switchTo(st: CampaignState, id: string): boolean {

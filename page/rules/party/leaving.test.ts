@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from "vitest";
 import type { CampaignState, Combatant } from "../../campaign/record";
 import { TW } from "../../tw";
+import { activeId, hero } from "../heroes/model";
 import { setAway } from "./away";
 import { canRemove, removePlayerHero } from "./leaving";
-import { activeId, hero } from "./model";
 import { partyOf } from "./samples";
 import { dismiss, setPresence } from "./whereabouts";
 

@@ -2,8 +2,8 @@ import { Refusal } from "../../basics/refusal";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
+import { activeId, hero, view } from "../heroes/model";
 import { ensure } from "./ensure";
-import { activeId, hero, view } from "./model";
 import { leaveFight } from "./scene";
 
 /** Takes a hero out of the party with all they own; their id is never given again. */

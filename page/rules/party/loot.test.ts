@@ -3,8 +3,8 @@ import { onHandOf } from "../../campaign/figures/derive";
 import { purseOf } from "../../campaign/figures/ledger";
 import type { CampaignState } from "../../campaign/record";
 import { newItem } from "../actions/items";
+import { hero, view, withHero } from "../heroes/model";
 import { evenShares, type LootSplit, splitLoot } from "./loot";
-import { hero, view, withHero } from "./model";
 import { partyOf } from "./samples";
 
 test.each([

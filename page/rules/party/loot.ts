@@ -6,9 +6,9 @@ import { purseOf } from "../../campaign/figures/ledger";
 import { queueLine } from "../../campaign/figures/queued-lines";
 import type { CampaignState } from "../../campaign/record";
 import { gold } from "../actions/gold";
+import { list, type PartyEntry } from "../heroes/list";
+import { view, withHero } from "../heroes/model";
 import { transfer } from "./gifts";
-import { list, type PartyEntry } from "./list";
-import { view, withHero } from "./model";
 
 export interface Share {
   id: string;

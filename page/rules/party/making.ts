@@ -1,7 +1,5 @@
 import { hashOf } from "../../basics/seeds";
 import { literally } from "../../basics/texts";
-import { skillBonus } from "../../campaign/figures/skills";
-import type { HeroView } from "../../campaign/record";
 import { BITE, NATURAL_WEAPONS, type NaturalWeapon } from "./making-tables";
 
 /** True when the key stands in the text as a whole word: "half elf" holds "Half-Elf". */
@@ -24,9 +22,4 @@ export function seeded(text: string): () => number {
     state = (one ^ other) >>> 0;
     return state / 2 ** 32;
   };
-}
-
-/** Passive Perception. */
-export function passive(hero: HeroView): number {
-  return 10 + skillBonus(hero, "Perception");
 }

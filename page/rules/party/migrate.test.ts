@@ -1,11 +1,11 @@
 import { afterEach, expect, test } from "vitest";
 import { migrate as migrateCampaign } from "../../campaign/migrate";
 import { smallSave } from "../../campaign/migrate/samples";
-import type { CampaignState, Party } from "../../campaign/record";
+import type { CampaignState, Item, Party } from "../../campaign/record";
 import { TW } from "../../tw";
+import { hero, packOf } from "../heroes/model";
 import { ensure } from "./ensure";
 import { migrate } from "./migrate";
-import { hero, idOf, packOf } from "./model";
 import { partyOf } from "./samples";
 
 afterEach(() => {
@@ -101,15 +101,15 @@ test("a parked hero of an old save is made whole, with nobody else's attacks", (
 
 test("gear and spells are brought up to date on each parked hero", () => {
   const state = partyOf("Ash", "Birch", "Cole");
-  const seen: string[] = [];
-  const equipment = {
-    migrate: (view: CampaignState) => {
-      seen.push(idOf(view));
-      view.character = { ...view.character, ac: 17 };
-    },
-  };
-  TW.equipment = equipment as never;
+  for (const id of ["H-002", "H-003"]) {
+    const { items, character } = packOf(state, id);
+    items.push({ id: "EQ-001", name: "Longsword", location: "Equipped" } as Item);
+    Object.assign(character, { classPath: "Wizard", equipped: { weapon: "EQ-001" } });
+  }
   migrate(state);
-  expect(seen).toEqual(["H-002", "H-003"]);
-  expect(hero(state, "H-003")!.bundle!.character.ac).toBe(17);
+  for (const id of ["H-002", "H-003"]) {
+    const { character } = hero(state, id)!.bundle!;
+    expect(character.equipped).toEqual({ mainHand: "EQ-001" });
+    expect(character.spellcasting).toMatchObject({ ability: "INT" });
+  }
 });

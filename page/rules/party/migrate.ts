@@ -2,10 +2,12 @@ import { isRecord } from "../../basics/data";
 import { normalizeBelongings, normalizeHero } from "../../campaign/migrate/hero";
 import { fillIn, recordIn, toNumbers } from "../../campaign/migrate/stored";
 import type { CampaignState } from "../../campaign/record";
-import { TW } from "../../tw";
-import { color } from "./colors";
+import { migrate as migrateGear } from "../gear/corrections";
+import { enrich } from "../gear/enrich";
+import { color } from "../heroes/colors";
+import { withHero } from "../heroes/model";
+import { migrate as migrateSpells } from "../spells/record";
 import { ensure } from "./ensure";
-import { withHero } from "./model";
 
 /** Brings every parked hero to the shape of today, ready to take the keyboard. */
 export function migrate(s: CampaignState): CampaignState {
@@ -26,10 +28,10 @@ export function migrate(s: CampaignState): CampaignState {
     });
     normalizeBelongings(bundle);
     normalizeHero(bundle);
-    for (const item of bundle.items) TW.items?.enrich(item);
+    for (const item of bundle.items) enrich(item);
     withHero(s, row.id, (view) => {
-      TW.equipment?.migrate(view);
-      TW.spells?.migrate(view);
+      migrateGear(view);
+      migrateSpells(view);
     });
   }
   return s;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { hero } from "./model";
+import { hero } from "../heroes/model";
 import { byName, calledFor } from "./names";
 import { partyOf } from "./samples";
 

@@ -1,6 +1,6 @@
 import { sameName } from "../../basics/texts";
 import type { HeroView } from "../../campaign/record";
-import { list, type PartyEntry } from "./list";
+import { list, type PartyEntry } from "../heroes/list";
 
 /** First words that name nobody: "The Captain" is not Captain Rourke. */
 const TITLES: ReadonlySet<string> = new Set(

@@ -3,9 +3,9 @@ import { experience } from "../../campaign/figures/tracks";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { xp } from "../actions/experience";
 import { levelUp } from "../actions/level-up";
+import { withHero } from "../heroes/model";
 import { classOf } from "../levels/class-table";
 import { hpGain, newFeatures, prof } from "../levels/rewards";
-import { withHero } from "./model";
 
 const HIGHEST = 20;
 

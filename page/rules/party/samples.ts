@@ -1,9 +1,9 @@
 import { migrate } from "../../campaign/migrate";
 import { smallSave } from "../../campaign/migrate/samples";
 import type { CampaignState } from "../../campaign/record";
-import { COLORS } from "./colors";
+import { COLORS } from "../heroes/colors";
+import { pack } from "../heroes/model";
 import { ensure } from "./ensure";
-import { pack } from "./model";
 
 /** A campaign of these heroes, H-001 and on, the first of them at the keyboard. */
 export function partyOf(first: string, ...others: string[]): CampaignState {

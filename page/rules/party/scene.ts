@@ -1,8 +1,8 @@
 import type { CampaignState, PartyHero } from "../../campaign/record";
 import { recordParticipants } from "../combat/heroes";
 import { removeCombatant } from "../combat/order";
+import { activeId } from "../heroes/model";
 import { switchTo } from "./keyboard";
-import { activeId } from "./model";
 
 /** The first other hero who is here and can take the keyboard. */
 export function standIn(st: CampaignState, id: string): PartyHero | undefined {

@@ -1,9 +1,9 @@
 import { Refusal } from "../../basics/refusal";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
+import { activeId, hero, view } from "../heroes/model";
 import { switchTo } from "./keyboard";
 import { remove } from "./leaving";
-import { activeId, hero, view } from "./model";
 import { leaveScene, standIn } from "./scene";
 
 const MOST_ASSIGNMENT = 300;

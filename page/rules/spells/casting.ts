@@ -55,12 +55,3 @@ function spend(state: HeroView, slot: number): void {
   const { used } = character.spellcasting!;
   used[slot] = num(used[slot]) + 1;
 }
-
-/** Gives back the slots that a rest restores; what was cast before it counts no more. */
-export function rest({ character }: HeroView, kind: "short" | "long"): void {
-  const record = character.spellcasting;
-  if (!record) return;
-  if (kind === "long" || record.type === "pact") record.used = {};
-  delete record.lastCast;
-  delete record.castSlots;
-}

@@ -1,13 +1,14 @@
 import type { Spells } from "../../campaign/neighbours";
 import { TW } from "../../tw";
-import { registerKeys } from "../update/table";
+import { registerKeys } from "../keys/table";
 import { brief } from "./brief";
 import { CASTERS, CLASS_KEY, classOf } from "./casters";
-import { cast, knownSpell, notReady, rest } from "./casting";
+import { cast, knownSpell, notReady } from "./casting";
 import { diceFor, slotFor } from "./dice";
 import { stats } from "./figures";
 import { find, LIST } from "./list";
 import { ensure, migrate, newSpell } from "./record";
+import { rest } from "./resting";
 import { free, maxSlots, ORD, openSlots } from "./slots";
 import { applyUpdate } from "./update";
 

@@ -5,7 +5,7 @@ import { Refusal } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
 import type { HeroView, KnownSpell, Spellcasting } from "../../campaign/record";
 import { known } from "../actions/given";
-import type { UpdateLog } from "../update/table";
+import type { UpdateLog } from "../keys/table";
 import { find, sameSpell } from "./list";
 import { ensure, newSpell } from "./record";
 import { MOST_LEVEL, MOST_SLOTS, maxSlots, ORD } from "./slots";

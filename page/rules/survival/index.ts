@@ -1,6 +1,6 @@
 import type { Survival } from "../../campaign/neighbours";
 import { TW } from "../../tw";
-import { registerKeys } from "../update/table";
+import { registerKeys } from "../keys/table";
 import { header, meters, settings } from "./markup";
 import { advance, hasNeeds, needs, setEnabled } from "./needs";
 import { rations } from "./rations";

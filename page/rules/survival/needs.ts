@@ -1,7 +1,7 @@
 import { clamp } from "../../basics/numbers";
 import { isDead } from "../../campaign/figures/conditions";
 import type { CampaignState, HeroView } from "../../campaign/record";
-import { list } from "../party/list";
+import { list } from "../heroes/list";
 import { SUPPLIES, type Supply } from "./supplies";
 
 const MODULE = "survival";

@@ -9,9 +9,9 @@ import type { CampaignState, HeroView } from "../../campaign/record";
 import { material } from "../actions/items";
 import { followLinks } from "../actions/stacks";
 import { withYou } from "../actions/with-you";
-import { list } from "../party/list";
-import { withHero } from "../party/model";
-import type { UpdateLog } from "../update/table";
+import { list } from "../heroes/list";
+import { withHero } from "../heroes/model";
+import type { UpdateLog } from "../keys/table";
 import { filled, hasNeeds, missing, needs } from "./needs";
 import { kind, SUPPLIES, type Supply } from "./supplies";
 

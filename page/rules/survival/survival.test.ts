@@ -4,7 +4,7 @@ import { advance as moveClock } from "../../campaign/figures/clock";
 import { derive } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { newItem } from "../actions/items";
-import { hero, packOf, withHero } from "../party/model";
+import { hero, packOf, withHero } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import { survival } from ".";
 

@@ -6,9 +6,9 @@ import { advance } from "../../campaign/figures/clock";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { clock, saysElapsed } from "../continuity/clock";
-import { campaignOf } from "../party/model";
+import { campaignOf } from "../heroes/model";
+import { type LogLine, type UpdateLog, updateKeys } from "../keys/table";
 import { restMinutes } from "./rest-keys";
-import { type LogLine, type UpdateLog, updateKeys } from "./table";
 
 /** Refuses what is no update block, before anything reads it. */
 export function assertUpdate(update: unknown): asserts update is Loose {

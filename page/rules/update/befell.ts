@@ -1,8 +1,8 @@
 import { num } from "../../basics/numbers";
 import { isDefeated, isFoe } from "../../campaign/figures/combatants";
 import type { CampaignState, Change } from "../../campaign/record";
-import { list } from "../party/list";
-import { on } from "../party/model";
+import { list } from "../heroes/list";
+import { on } from "../heroes/model";
 
 const pointsOf = (change: number): string => `${change < 0 ? "−" : "+"}${Math.abs(change)} HP`;
 

@@ -1,3 +1,4 @@
+import { registerKeys } from "../keys/table";
 import { applyUpdate } from "./apply";
 import { fingerprint } from "./fingerprint";
 import { itemKeys } from "./item-keys";
@@ -9,7 +10,6 @@ import { recordKeys } from "./record-keys";
 import { restKeys } from "./rest-keys";
 import { sceneKeys } from "./scene-keys";
 import { sheetKeys } from "./sheet-keys";
-import { registerKeys } from "./table";
 
 registerKeys(
   ...sceneKeys,

@@ -7,13 +7,14 @@ import { textOf } from "../../campaign/figures/collections";
 import { seqId } from "../../campaign/figures/ids";
 import { signed } from "../../campaign/figures/skills";
 import type { HeroView, Item } from "../../campaign/record";
-import { TW } from "../../tw";
 import { hold, releaseHold } from "../actions/holds";
 import { itemOf, material, newItem } from "../actions/items";
 import { moveItem, putAt } from "../actions/moving";
 import { addLink, followLinks } from "../actions/stacks";
-import { entriesOf, explicit } from "./entries";
-import type { Glance, UpdateKey, UpdateLog } from "./table";
+import { suggest } from "../gear/placing";
+import { stackFor } from "../gear/stacking";
+import { entriesOf, explicit } from "../keys/entries";
+import type { Glance, UpdateKey, UpdateLog } from "../keys/table";
 
 /** The hero's row of that id; an item that was stacked is part of another one. */
 const rowOf = (state: HeroView, id: unknown): Item | undefined =>
@@ -53,7 +54,7 @@ function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
       html`ID ${id} already belongs to "${known}" — "${textOf(entry.name)}" saved as ${textOf(entry.id)} instead`,
     );
   }
-  const row = qty > 0 && TW.items?.stackFor(state, entry);
+  const row = qty > 0 && stackFor(state, entry);
   if (row) {
     if (entry.id) joinRow(state, safeKey(textOf(entry.id)), row);
     material(state, { ...bought, itemId: row.id });
@@ -70,7 +71,7 @@ function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
 /** An item called equipped that fills no slot would be neither worn nor put away. */
 function putOn(state: HeroView, item: Item): void {
   const { equipped } = state.character;
-  const slot = TW.equipment?.suggest(item) ?? "";
+  const slot = suggest(item) ?? "";
   item.location = "Carried";
   if (!slot || own(equipped, slot)) return;
   try {
@@ -82,7 +83,6 @@ function putOn(state: HeroView, item: Item): void {
 }
 
 function wearNew(state: HeroView): void {
-  if (!TW.equipment) return;
   const worn = Object.values(state.character.equipped);
   for (const item of state.items) {
     if (item.location === "Equipped" && !worn.includes(item.id)) putOn(state, item);

@@ -7,8 +7,8 @@ import { COIN, coins, stash, toGp } from "../../campaign/figures/money";
 import type { HeroView } from "../../campaign/record";
 import { isGiven } from "../actions/given";
 import { gold, moveGold } from "../actions/gold";
-import { entriesOf, explicit } from "./entries";
-import type { UpdateKey, UpdateLog } from "./table";
+import { entriesOf, explicit } from "../keys/entries";
+import type { UpdateKey, UpdateLog } from "../keys/table";
 
 const said = (entry: Loose): unknown => [entry.change, entry.amount].find(isGiven);
 

@@ -1,7 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
 import { get } from "../../campaign/live/open";
-import type { Misfit } from "../../campaign/neighbours";
-import type { HeroView } from "../../campaign/record";
 import { TW } from "../../tw";
 import { core } from "../core";
 import { openParty, told } from "./samples";
@@ -43,16 +41,14 @@ test("an update is known again by its content or its id, among the newest eighty
 });
 
 test("gear that is gone is put away; gear in a wrong slot refuses the update", () => {
-  let reason = "none remaining";
-  TW.equipment = {
-    migrate: () => {},
-    invalid: ({ character: { equipped }, items: [item] }: HeroView): Misfit[] =>
-      equipped.offHand ? [{ slot: "offHand", id: "EQ-001", item: item!, reason }] : [],
-  } as never;
-  const inHand = { character: { equipped: { offHand: "EQ-001" } } };
-  expect(land(inHand)).toEqual(["Character: equipped", "Ash: unequipped Torch (none remaining)"]);
+  const worn = (slot: string, id: string): object => ({ character: { equipped: { [slot]: id } } });
+  land({ newItems: [{ id: "EQ-009", name: "Greatsword", qty: 1, location: "Carried" }] });
+  expect(() => land(worn("head", "EQ-009"))).toThrow(
+    "Ash: Greatsword has invalid equipment placement (wrong slot).",
+  );
+  land(worn("offHand", "EQ-001"));
+  expect(land({ items: [{ itemId: "EQ-001", qty: -9, reason: "Burnt down" }] })).toContain(
+    "Ash: unequipped Torch (none remaining)",
+  );
   expect(get().character.equipped).toEqual({});
-  reason = "wrong slot";
-  expect(() => land(inHand)).toThrow("Ash: Torch has invalid equipment placement (wrong slot).");
-  delete TW.equipment;
 });

@@ -8,14 +8,14 @@ import { snapshot } from "../../campaign/live/restore-points";
 import { pushUndo } from "../../campaign/live/undo";
 import { migrate } from "../../campaign/migrate";
 import type { AppliedUpdate, CampaignState } from "../../campaign/record";
-import { TW } from "../../tw";
 import { validate } from "../continuity/validate";
+import { invalid } from "../gear/placing";
+import { list } from "../heroes/list";
+import { activeId, hero, withHero } from "../heroes/model";
+import type { LogLine } from "../keys/table";
 import { switchTo } from "../party/keyboard";
-import { list } from "../party/list";
-import { activeId, hero, withHero } from "../party/model";
 import { applyUpdate, assertUpdate } from "./apply";
 import { fingerprint } from "./fingerprint";
-import type { LogLine } from "./table";
 
 export interface Preview {
   log: LogLine[];
@@ -57,12 +57,9 @@ export function previewUpdate(update: unknown, { asHero }: { asHero?: string } =
 
 /** Gear that was given away, used up or stored is worn no longer. */
 function putAwayMisfits(next: CampaignState): LogLine[] {
-  const { equipment } = TW;
-  if (!equipment) return [];
   return list(next).flatMap(({ id, name }) =>
     withHero(next, id, (view) =>
-      equipment
-        .invalid(view)
+      invalid(view)
         // An item in a slot that it can't go in is a mistake of the update's: it is refused.
         .filter(({ reason }) => reason !== "wrong slot")
         .map(({ slot, id: itemId, item, reason }) => {

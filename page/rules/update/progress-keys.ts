@@ -9,9 +9,9 @@ import type { HeroView } from "../../campaign/record";
 import { xp } from "../actions/experience";
 import { isGiven } from "../actions/given";
 import { track } from "../actions/tracks";
-import { awardedFor } from "../combat/awarded";
-import { entriesOf } from "./entries";
-import type { UpdateKey, UpdateLog } from "./table";
+import { awardedFor } from "../combat/xp-sent-twice";
+import { entriesOf } from "../keys/entries";
+import type { UpdateKey, UpdateLog } from "../keys/table";
 
 function changeTracks(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const entry of entriesOf("tracks", value)) {

@@ -4,12 +4,12 @@ import { Refusal } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
 import { journal } from "../../campaign/figures/journal";
 import type { HeroView } from "../../campaign/record";
-import { campaignOf } from "../party/model";
+import { campaignOf } from "../heroes/model";
+import { recordOf } from "../keys/entries";
+import type { Glance, UpdateKey, UpdateLog } from "../keys/table";
 import { addFact } from "../world/facts";
-import { recordOf } from "./entries";
 import { quest } from "./quests";
 import { remove, upsert } from "./records";
-import type { Glance, UpdateKey, UpdateLog } from "./table";
 
 /** A record that is refused costs itself alone: the update goes on. */
 function orWarn(log: UpdateLog, change: () => void): void {

@@ -4,13 +4,13 @@ import { nextIds } from "../../campaign/figures/ids";
 import type { CampaignState, Contact, Item } from "../../campaign/record";
 import { hold } from "../actions/holds";
 import { itemOf, newItem } from "../actions/items";
-import { view, withHero } from "../party/model";
+import { view, withHero } from "../heroes/model";
+import { registerKeys } from "../keys/table";
 import { partyOf } from "../party/samples";
 import { applyUpdate } from "./apply";
 import { quest } from "./quests";
 import { recordKeys } from "./record-keys";
 import { remove, upsert } from "./records";
-import { registerKeys } from "./table";
 
 /** Both heroes hold a nail for the contract. */
 function withContract(id: string, status: string): CampaignState {

@@ -8,8 +8,8 @@ import type { HeroView } from "../../campaign/record";
 import { isGiven } from "../actions/given";
 import { releaseHolds, releasePlan } from "../actions/holds";
 import { itemOf, registerItem } from "../actions/items";
-import { list } from "../party/list";
-import { campaignOf, withHero } from "../party/model";
+import { list } from "../heroes/list";
+import { campaignOf, withHero } from "../heroes/model";
 
 /** What the app writes itself and takes from nobody. */
 const OWN_FIELDS: Readonly<Record<string, string>> = {

@@ -10,9 +10,9 @@ import type { CampaignState, HeroView } from "../../campaign/record";
 import { defeat, recoverCache } from "../actions/defeat";
 import { known } from "../actions/given";
 import { longRest, shortRest } from "../actions/rests";
-import { list } from "../party/list";
-import { activeId, campaignOf, on, withHero } from "../party/model";
-import type { UpdateKey, UpdateLog } from "./table";
+import { list } from "../heroes/list";
+import { activeId, campaignOf, on, withHero } from "../heroes/model";
+import type { UpdateKey, UpdateLog } from "../keys/table";
 
 const MINUTES = { short: 60, long: 480 } as const;
 

@@ -9,7 +9,7 @@ import { core } from "../core";
 import "../party";
 import { partyOf } from "../party/samples";
 import "../survival";
-import type { LogLine } from "./table";
+import type { LogLine } from "../keys/table";
 
 /**
  * The open campaign of these tests: Ash at the keyboard with nine torches, a rope and 15 gold

@@ -3,9 +3,9 @@ import { html } from "../../basics/markup";
 import { round } from "../../basics/numbers";
 import { toGp } from "../../campaign/figures/money";
 import type { HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
-import { recordOf } from "./entries";
-import type { UpdateKey, UpdateLog } from "./table";
+import { recordOf } from "../keys/entries";
+import type { UpdateKey, UpdateLog } from "../keys/table";
+import { noteLocation } from "../world/arrival";
 
 /** The engine has moved the clock by them before any key is applied. */
 const CLOCK = ["day", "time"];
@@ -27,7 +27,7 @@ function setScene(state: HeroView, value: unknown, log: UpdateLog): void {
   }
   // What was to be done next belongs to the situation before.
   if (has(scene, "situation") && !has(scene, "nextAction")) state.meta.nextAction = "";
-  const place = has(scene, "location") && TW.memory?.noteLocation(state);
+  const place = has(scene, "location") && noteLocation(state);
   if (place) log.op(html`New place on the map: <b>${place.name}</b>`);
 }
 

@@ -3,10 +3,9 @@ import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
 import { notesAside, spelledConditions, spelledNotes } from "../../campaign/figures/conditions";
-import { ABILITIES, SKILLS } from "../../campaign/figures/skills";
+import { ABILITIES, ABILITY_NAMES, SKILLS } from "../../campaign/figures/skills";
 import { namesOf } from "../../campaign/migrate/stored";
 import type { Ability, HeroSheet } from "../../campaign/record";
-import { ABILITY_NAMES } from "../levels/suggestions";
 
 /*
  * What the Game Master says of a hero's sheet, in whatever words and forms, made what the

@@ -6,11 +6,11 @@ import { sameName } from "../../basics/texts";
 import { coerce, textOf } from "../../campaign/figures/collections";
 import { endConditions, isDead } from "../../campaign/figures/conditions";
 import type { Feature, HeroView } from "../../campaign/record";
-import { TW } from "../../tw";
 import { revive } from "../actions/life";
-import { entriesOf } from "./entries";
+import { entriesOf } from "../keys/entries";
+import type { UpdateKey, UpdateLog } from "../keys/table";
+import { migrate as migrateSpells } from "../spells/record";
 import { deepMerge, misshapen, readSheet } from "./sheet-change";
-import type { UpdateKey, UpdateLog } from "./table";
 
 const MOST_EXHAUSTED = 6;
 
@@ -30,7 +30,7 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
   const wasDead = isDead(state);
   deepMerge(character, change);
   // A spell list that can't be read would refuse the whole campaign the next time it is loaded.
-  if (has(change, "spellcasting")) TW.spells?.migrate(state);
+  if (has(change, "spellcasting")) migrateSpells(state);
   if (isRecord(change.hp) && has(change.hp, "cur")) {
     character.hp.cur = clamp(character.hp.cur, 0, character.hp.max);
   }

@@ -23,6 +23,7 @@ test("a reply with thirty keys lands line by line, is taken back at once, and ne
   expect(told(log)).toEqual([
     "Campaign location updated",
     "! Ignored meta.savedAt — the app manages that itself",
+    "New place on the map: Old bridge",
     "Character: hp, conditions",
     "New feature Rage",
     "New item EQ-003 Pie ×2",

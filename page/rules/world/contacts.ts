@@ -2,7 +2,7 @@ import { own } from "../../basics/data";
 import { nextRecordId } from "../../campaign/figures/ids";
 import { remembered } from "../../campaign/live/open";
 import type { Contact, HeroView, Moment } from "../../campaign/record";
-import { list, type PartyEntry } from "../party/list";
+import { list, type PartyEntry } from "../heroes/list";
 import { calledFor } from "../party/names";
 import { SERVICE } from "./tables";
 import { clean, key, unCode } from "./wording";

@@ -1,6 +1,6 @@
 import { html } from "../../basics/markup";
 import { TW } from "../../tw";
-import { registerKeys } from "../update/table";
+import { registerKeys } from "../keys/table";
 import { noteLocation } from "./arrival";
 import { brief } from "./brief";
 import { find, isHero, isPerson, isPlace, isRegular, people, places } from "./contacts";

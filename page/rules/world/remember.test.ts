@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import type { CampaignState, Contact } from "../../campaign/record";
-import { hero } from "../party/model";
+import { hero } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import "../update";
 import { applyUpdate } from "../update/apply";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { nextRecordId } from "../../campaign/figures/ids";
 import type { Fact } from "../../campaign/record";
-import { hero } from "../party/model";
+import { hero } from "../heroes/model";
 import { partyOf } from "../party/samples";
 import { campaignWith, contact, factsOf } from "./samples";
 import { tidy } from "./tidy";

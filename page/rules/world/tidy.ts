@@ -1,7 +1,7 @@
 import { listOf } from "../../basics/data";
 import { textOf } from "../../campaign/figures/collections";
 import type { Contact, HeroView } from "../../campaign/record";
-import type { PartyEntry } from "../party/list";
+import type { PartyEntry } from "../heroes/list";
 import { remove } from "../update/records";
 import { heroesByName, people, places } from "./contacts";
 import { factList, isPlayers, WRITTEN } from "./facts";

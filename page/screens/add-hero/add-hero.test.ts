@@ -5,7 +5,7 @@ import { get, setState } from "../../campaign/live/open";
 import "../../kit/ui";
 import { migrate } from "../../campaign/migrate";
 import { blankState } from "../../rules/creation/blank-state";
-import { view } from "../../rules/party/model";
+import { view } from "../../rules/heroes/model";
 import "../starting-gear";
 import { addDialog } from "./dialog";
 

@@ -8,7 +8,7 @@ import { CLASSES } from "../../rules/creation/classes";
 import { SPECIES } from "../../rules/creation/species";
 import { classTag, speciesTag } from "../../rules/creation/traits";
 import { startingGear } from "../../rules/gear-kits";
-import { on } from "../../rules/party/model";
+import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { box, list, named, tick } from "../wizard/pieces";
 import { traitsPanel } from "../wizard/trait-cards";

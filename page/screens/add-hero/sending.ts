@@ -4,10 +4,10 @@ import { commit } from "../../campaign/live/commit";
 import { toast } from "../../kit/notices";
 import type { HeroAnswers } from "../../rules/creation/answers";
 import { CLASS_CHOICES } from "../../rules/creation/class-choices";
+import { activeId, hero } from "../../rules/heroes/model";
 import { add } from "../../rules/party/add";
 import { ensure } from "../../rules/party/ensure";
 import { firstSkills } from "../../rules/party/first-skills";
-import { activeId, hero } from "../../rules/party/model";
 import { TW } from "../../tw";
 import { type HeroForm, knownSkills, type Making, scores } from "./form";
 

@@ -4,16 +4,14 @@ import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { dice } from "../../dice";
 import type { HeroRoll } from "../../dice/hero-rolls";
-import { TW } from "../../tw";
+import { attackList } from "../../rules/gear/attack-list";
 import { attack } from "./follow-up";
 
 const MOST_ATTACKS = 2;
 
 /** The places on the sheet of the attacks that come first to hand. */
 function atHand(state: CampaignState): number[] {
-  const { equipment } = TW;
-  if (!equipment) return [...state.character.attacks.keys()];
-  return equipment.attackList(state).flatMap(({ here, i }) => (here ? [i] : []));
+  return attackList(state).flatMap(({ here, i }) => (here ? [i] : []));
 }
 
 function attacks(state: CampaignState): HeroRoll[] {

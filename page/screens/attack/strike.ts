@@ -9,7 +9,7 @@ import { toast } from "../../kit/notices";
 import { qty } from "../../kit/pieces";
 import { gm } from "../../master";
 import { material } from "../../rules/actions/items";
-import { TW } from "../../tw";
+import { attackResourceIssue } from "../../rules/gear/ammunition";
 
 /** An attack as it stands now: what it rolls and spends, and what speaks against it. */
 export interface Strike {
@@ -48,7 +48,7 @@ export function strikeOf(hero: HeroView, row: Attack): Strike {
   return {
     attack: atk,
     options: rollOf(found, supply(hero, atk)),
-    issue: TW.equipment?.attackResourceIssue(hero, row) ?? "",
+    issue: attackResourceIssue(hero, row),
   };
 }
 

@@ -21,7 +21,7 @@ const tabletop = {
 };
 
 /** What the Combat screen shows of it. */
-const battleTable = {
+export const battleTable = {
   panel: (state: CampaignState) => state.combat.list.length > 0 && canShow() && panelOf(state),
   drawn(root: HTMLElement, state: CampaignState): void {
     const host = root.querySelector<HTMLElement>(".tt-host");

@@ -1,8 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
-import { ABILITIES, mod, saveBonus, signed } from "../../campaign/figures/skills";
+import { ABILITIES, ABILITY_NAMES, mod, saveBonus, signed } from "../../campaign/figures/skills";
 import type { Ability, CampaignState } from "../../campaign/record";
 import { instruments } from "../../kit/shared";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 
 /** What a press on something with a bonus rolls. */
 export function rollPress(label: string, bonus: number, isHindered = false): Markup {

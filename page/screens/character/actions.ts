@@ -3,7 +3,12 @@ import { endConditions } from "../../campaign/figures/conditions";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { ClickTable } from "../../kit/delegate";
-import { TW } from "../../tw";
+import { deathSave } from "../play/death-saves";
+import { defeat } from "../play/fallen";
+import { featureUse } from "../play/features";
+import { conditionNote, exhaustion, hp } from "../play/hit-points";
+import { levelUp } from "../play/level-up";
+import { longRest, shortRest } from "../play/rests";
 import { addAttack, addFeature, editAttack, editCharacter, editFeature } from "./editing";
 
 function toggleCondition(name: string): void {
@@ -43,19 +48,19 @@ function markSave(kind: "ok" | "fail", place: number): void {
 }
 
 export const sheetClicks: ClickTable = {
-  levelUp: () => TW.flows?.levelUp(),
-  short: () => TW.flows?.shortRest(),
-  long: () => TW.flows?.longRest(),
+  levelUp: () => levelUp(),
+  short: () => shortRest(),
+  long: () => longRest(),
   edit: editCharacter,
-  dmg: () => TW.flows?.hp("damage"),
-  heal: () => TW.flows?.hp("heal"),
-  temp: () => TW.flows?.hp("temp"),
+  dmg: () => hp("damage"),
+  heal: () => hp("heal"),
+  temp: () => hp("temp"),
   ds: ({ kind, k }) => markSave(kind === "fail" ? "fail" : "ok", Number(k)),
-  rollds: () => TW.flows?.deathSave(),
-  defeat: () => TW.flows?.defeat(),
+  rollds: () => deathSave(),
+  defeat: () => defeat(),
   cond: ({ name = "" }) => toggleCondition(name),
-  condNote: ({ name = "" }) => TW.flows?.conditionNote(name),
-  exh: ({ step }) => TW.flows?.exhaustion(Number(step) < 0 ? -1 : 1),
+  condNote: ({ name = "" }) => conditionNote(name),
+  exh: ({ step }) => exhaustion(Number(step) < 0 ? -1 : 1),
   insp: toggleInspiration,
   keepHere: toggleTravels,
   addAtk: addAttack,
@@ -64,6 +69,6 @@ export const sheetClicks: ClickTable = {
   editFeat: ({ i }) => editFeature(Number(i)),
   pip: ({ i, k }) => {
     const left = Number(get().features[Number(i)]?.usesLeft);
-    TW.flows?.featureUse(Number(i), Number(k) < left ? -1 : 1);
+    featureUse(Number(i), Number(k) < left ? -1 : 1);
   },
 };

@@ -1,7 +1,7 @@
 import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
 import { derive } from "../../campaign/figures/derive";
-import { ABILITIES, skillAbility } from "../../campaign/figures/skills";
+import { ABILITIES, ABILITY_NAMES, skillAbility } from "../../campaign/figures/skills";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type {
@@ -16,7 +16,6 @@ import { editRow, rowByName } from "../../kit/edit-row";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
 import { qty } from "../../kit/pieces";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 
 /* The three forms of the sheet. */
 

@@ -3,7 +3,7 @@ import { num } from "../../basics/numbers";
 import { CONDITIONS, EXHAUSTION, isDead, speedOf } from "../../campaign/figures/conditions";
 import { deathRule } from "../../campaign/figures/defaults";
 import type { Figures } from "../../campaign/figures/derive";
-import { signed, skillBonus } from "../../campaign/figures/skills";
+import { passivePerception, signed } from "../../campaign/figures/skills";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { icon } from "../../kit/icons";
@@ -16,7 +16,7 @@ import {
   switchChip,
   switchChips,
 } from "../../kit/shared";
-import { activeId } from "../../rules/party/model";
+import { activeId } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { glance } from "../party/glance";
 
@@ -35,7 +35,7 @@ function figuresOf(state: CampaignState, { prof }: Figures): Dial[] {
     { label: "Speed", figure: speedOf(state.character), unit: "ft" },
     { label: "Proficiency", figure: signed(prof) },
     { label: "Hit Dice", figure: hitDice.cur, unit: `/ ${hitDice.max}${hitDie}` },
-    { label: "Passive Perc.", figure: 10 + skillBonus(state, "Perception") },
+    { label: "Passive Perc.", figure: passivePerception(state) },
   ];
 }
 

@@ -1,10 +1,9 @@
-import { mod, signed } from "../../campaign/figures/skills";
+import { ABILITY_NAMES, mod, signed } from "../../campaign/figures/skills";
 import { get } from "../../campaign/live/open";
 import type { Ability } from "../../campaign/record";
 import { dice } from "../../dice";
 import type { ClickTable, Hooks } from "../../kit/delegate";
 import { gm } from "../../master";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
 import { damage } from "../attack/damage";
 import { attack } from "../attack/follow-up";
 

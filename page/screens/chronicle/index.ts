@@ -4,6 +4,7 @@ import { icon } from "../../kit/icons";
 import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
+import { journal as journalOfFlows } from "../play/notes";
 import { checkpointClicks, checkpoints } from "./checkpoints";
 import { guide, guideClicks } from "./guide";
 import { houseRules, ruleClicks } from "./house-rules";
@@ -30,7 +31,7 @@ view({
   ...PLACES.chronicle,
   render,
   clicks: {
-    add: () => TW.flows?.journal(),
+    add: () => journalOfFlows(),
     ...journalClicks,
     ...checkpointClicks,
     ...restoreClicks,

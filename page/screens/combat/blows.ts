@@ -11,7 +11,7 @@ import { applyHp } from "../../rules/actions/hit-points";
 import { parseAtk } from "../../rules/combat/foes";
 import { note } from "../../rules/combat/order";
 import { equipment } from "../../rules/gear";
-import { activeId, withHero } from "../../rules/party/model";
+import { activeId, withHero } from "../../rules/heroes/model";
 import { blow } from "../attack/blow";
 import { damage } from "../attack/damage";
 import { strike } from "../attack/strike";

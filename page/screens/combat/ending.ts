@@ -11,8 +11,8 @@ import { form } from "../../kit/forms";
 import { toast } from "../../kit/notices";
 import { actions } from "../../rules/actions";
 import { close } from "../../rules/combat/receipts";
-import { list } from "../../rules/party/list";
-import { on, withHero } from "../../rules/party/model";
+import { list } from "../../rules/heroes/list";
+import { on, withHero } from "../../rules/heroes/model";
 
 const MOST_TEXT = 1800;
 

@@ -5,9 +5,9 @@ import { empty } from "../../kit/pieces";
 import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { rowOf } from "../../rules/combat/heroes";
-import { eligible, list } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
-import { TW } from "../../tw";
+import { eligible, list } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
+import { battleTable } from "../battle-table";
 import { deeds } from "./deeds";
 import { type Moment, momentOf } from "./moment";
 import "./receipts";
@@ -81,13 +81,13 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
       )}</div></header>
     <div class="combat ${state.character.hp.cur <= 0 && "hero-down"}">
       <div class="combat-left">${initiativeOrder(state, moment)}${presets(state)}</div>
-      <div class="combat-right">${deeds(state, moment)}${TW.battleTable?.panel(state)}${battleLog(state)}</div>
+      <div class="combat-right">${deeds(state, moment)}${battleTable.panel(state)}${battleLog(state)}</div>
     </div>`;
 }
 
 view({
   ...PLACES.combat,
   render,
-  drawn: (root, state) => TW.battleTable?.drawn(root, state),
+  drawn: (root, state) => battleTable.drawn(root, state),
   clicks: combatClicks,
 });

@@ -3,7 +3,7 @@ import type { CampaignState } from "../../campaign/record";
 import { fighter, fightOf } from "../../rules/combat/samples";
 import { spendTurn, WHOLE_ACTION } from "../../rules/combat/spent-turns";
 import { nextTurn } from "../../rules/combat/turns";
-import { view } from "../../rules/party/model";
+import { view } from "../../rules/heroes/model";
 import { partyOf } from "../../rules/party/samples";
 import { momentOf } from "./moment";
 

@@ -7,8 +7,8 @@ import { parseAtk } from "../../rules/combat/foes";
 import { acting } from "../../rules/combat/order";
 import { blowsOf, blowsStruck } from "../../rules/combat/spent-turns";
 import { takesTurns } from "../../rules/combat/turns";
+import { list } from "../../rules/heroes/list";
 import { guestLock } from "../../rules/party/keyboard";
-import { list } from "../../rules/party/list";
 import { TW } from "../../tw";
 
 /**

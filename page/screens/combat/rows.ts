@@ -7,7 +7,7 @@ import { icon } from "../../kit/icons";
 import { type Action, shortName, type TurnRow, type TurnState, turnRows } from "../../kit/shared";
 import { parseAtk } from "../../rules/combat/foes";
 import { acting, order } from "../../rules/combat/order";
-import { view } from "../../rules/party/model";
+import { view } from "../../rules/heroes/model";
 import type { Moment } from "./moment";
 
 /** Whose hit points count: a hero's stand on the sheet. */

@@ -19,12 +19,14 @@ import {
   setInitiative,
 } from "../../rules/combat/order";
 import { nextTurn, takesTurns } from "../../rules/combat/turns";
+import { eligible, list } from "../../rules/heroes/list";
+import { activeId, withHero } from "../../rules/heroes/model";
 import { switchUI } from "../../rules/party/keyboard";
-import { eligible, list } from "../../rules/party/list";
-import { activeId, withHero } from "../../rules/party/model";
-import { TW } from "../../tw";
 import { damage } from "../attack/damage";
 import { attack } from "../attack/follow-up";
+import { deathSave } from "../play/death-saves";
+import { defeat } from "../play/fallen";
+import { secondWind } from "../play/features";
 import { addCombatants } from "./adding";
 import { attackFoe, foeAttacks } from "./blows";
 import { hurtFoe, noteBlow } from "./blows-told";
@@ -196,8 +198,8 @@ export const combatClicks: ClickTable = {
   castSpell: ({ name = "" }) => castSpell(name),
   handOver: onRow(({ hero }) => hero && switchUI(hero)),
   initRoll: () => rollHero("Initiative", get().character.initiative),
-  wind: () => TW.flows?.secondWind(),
-  deathSave: () => TW.flows?.deathSave(),
-  defeat: () => TW.flows?.defeat(),
+  wind: () => secondWind(),
+  deathSave: () => deathSave(),
+  defeat: () => defeat(),
   surge,
 };

@@ -7,7 +7,7 @@ import { attackFor } from "../../rules/gear/attack-rows";
 import { damage } from "../attack/damage";
 import { attack } from "../attack/follow-up";
 import { showAll } from "../gear/long-list";
-import { review } from "../gear/review";
+import { review } from "../gear/placement-review";
 import { pick, quickEquip } from "./choosing";
 
 /** The sheet's attack with an item, as both are at the click. */

@@ -1,7 +1,7 @@
 import { onChange } from "../../campaign/live/events";
 import { equipment } from "../../rules/gear";
 import { tryEquip } from "./equipping";
-import { review } from "./review";
+import { review } from "./placement-review";
 import { askSlot, noticeFlagged } from "./slot-question";
 
 const dialogs = { askSlot, tryEquip, review };

@@ -1,6 +1,6 @@
 import type { Markup } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
-import { on } from "../../rules/party/model";
+import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { firstSteps } from "./getting-started";
 

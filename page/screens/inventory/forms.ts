@@ -11,14 +11,14 @@ import { itemOf } from "../../rules/actions/items";
 import { putAt } from "../../rules/actions/moving";
 import { guessWeight } from "../../rules/gear/weights";
 import { remove, upsert } from "../../rules/update/records";
-import { TW } from "../../tw";
+import { CATEGORIES, LOCATIONS } from "../play/words";
 
 const byId =
   (id: string): FindRow<Item> =>
   (state) =>
     itemOf(state, id);
 
-const places = (): readonly string[] => TW.flows?.LOCATIONS ?? ["Equipped", "Carried", "Storage"];
+const places = (): readonly string[] => LOCATIONS ?? ["Equipped", "Carried", "Storage"];
 
 const nameOf = (id: string): string => itemOf(get(), id)?.name ?? id;
 
@@ -114,7 +114,7 @@ export function editItem(id: string): void {
     toast("That item is no longer held", "bad");
     return;
   }
-  const categories = TW.flows?.CATEGORIES ?? [];
+  const categories = CATEGORIES ?? [];
   const own = item.category;
   editRow(byId(id), {
     title: `Edit ${nameOf(id)}`,

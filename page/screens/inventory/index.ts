@@ -7,6 +7,7 @@ import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
 import { showAll } from "../gear/long-list";
+import { itemEvent, newItem } from "../play/items";
 import { chest } from "./chest";
 import { filters } from "./filters";
 import { showItem } from "./item-dialog";
@@ -29,11 +30,11 @@ const redraw = (change: Partial<typeof memory>): void => {
 };
 
 const clicks: ClickTable = {
-  bagNew: () => TW.flows?.newItem(),
-  bagChange: () => TW.flows?.itemEvent(),
+  bagNew: () => newItem(),
+  bagChange: () => itemEvent(),
   // Both only open the form: the number must not move before it is recorded.
-  bagUse: ({ id }) => TW.flows?.itemEvent(id, { qty: -1, reason: "Consumed" }),
-  bagAdd: ({ id }) => TW.flows?.itemEvent(id, { qty: 1, reason: "Purchased" }),
+  bagUse: ({ id }) => itemEvent(id, { qty: -1, reason: "Consumed" }),
+  bagAdd: ({ id }) => itemEvent(id, { qty: 1, reason: "Purchased" }),
   listAll: showAll,
   bagItem: ({ id = "" }) => showItem(id),
   bagFilter: ({ key = "", value }) => redraw({ [key]: value }),

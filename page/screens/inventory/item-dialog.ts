@@ -11,8 +11,8 @@ import { toast } from "../../kit/notices";
 import { gp, qty, tag } from "../../kit/pieces";
 import { dials, drawing, foldOut, rarityClass } from "../../kit/shared";
 import { weightOf } from "../../rules/gear/weights";
-import { TW } from "../../tw";
 import { type ItemRow, itemRows } from "../gear/item-row";
+import { itemEvent } from "../play/items";
 import { editItem, moveItem, reserveItem } from "./forms";
 import { gained } from "./log";
 
@@ -91,7 +91,7 @@ export function showItem(id: string): void {
       { label: "Move…", onClick: () => void moveItem(id) },
       { label: "Reserve…", onClick: () => void reserveItem(id, derive(state).onHand[id] ?? 0) },
       { label: "Close" },
-      { label: "Record change", primary: true, onClick: () => void TW.flows?.itemEvent(id) },
+      { label: "Record change", primary: true, onClick: () => void itemEvent(id) },
     ],
   });
 }

@@ -11,6 +11,7 @@ import { townLots } from "../../rules/map/lots";
 import { clearOf, overlaps, TOWN_HEIGHT, TOWN_WIDTH, townGeo } from "../../rules/map/town";
 import { STATUS } from "../../rules/world/tables";
 import { TW } from "../../tw";
+import { edit } from "../world/editor";
 import { fitting, zoomed } from "./camera";
 import { listenOn } from "./gestures";
 import { cameraKey, memoryOf, shownPage } from "./memory";
@@ -61,11 +62,11 @@ const clicks: ClickTable = {
   },
   editPlace() {
     const place = pickedPlace();
-    if (place) TW.world?.edit(get().story.contacts.indexOf(place), "Places");
+    if (place) edit(get().story.contacts.indexOf(place), "Places");
   },
   addPlace() {
     const { region } = shownPage(get());
-    TW.world?.edit(undefined, "Places", { region: region === UNCHARTED ? "" : region });
+    edit(undefined, "Places", { region: region === UNCHARTED ? "" : region });
   },
   nearer: () => zoom(ZOOM),
   further: () => zoom(1 / ZOOM),

@@ -4,11 +4,11 @@ import type { CampaignState, Contact } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { tag } from "../../kit/pieces";
 import { actionButton, factList, stateRow } from "../../kit/shared";
+import { status } from "../../master/plan/sites";
 import { shortName } from "../../rules/map/atlas";
 import type { MapPage } from "../../rules/map/page";
 import { isPlayers } from "../../rules/world/facts";
 import { STATUS } from "../../rules/world/tables";
-import { TW } from "../../tw";
 import { statusOn } from "./marker";
 
 /** The outlines of the markers, in the colours that the legend explains. */
@@ -62,7 +62,7 @@ export function leaf(state: CampaignState, page: MapPage): Markup {
 }
 
 function pills(state: CampaignState, { atlas, here }: MapPage, place: Contact): Markup {
-  const explored = TW.plan?.status(state, place) ?? "";
+  const explored = status(state, place) ?? "";
   const isHere = place === here;
   if (!explored && !isHere) return nothing;
   return html`

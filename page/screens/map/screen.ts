@@ -4,10 +4,10 @@ import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { row } from "../../kit/rows";
 import { actionButton, type IndexTab, indexTabs, neatline, unwrittenSheet } from "../../kit/shared";
+import { status } from "../../master/plan/sites";
 import { areaPlaces, UNCHARTED } from "../../rules/map/atlas";
 import { kindOf } from "../../rules/map/kinds";
 import type { MapPage } from "../../rules/map/page";
-import { TW } from "../../tw";
 import { COMPASS_ROSE, glyph } from "./glyphs";
 import { areaCount, leaf } from "./leaf";
 import { marker } from "./marker";
@@ -38,7 +38,7 @@ export function screen(state: CampaignState, page: MapPage): Markup {
 
 function summary(state: CampaignState, { open, places, region, atlas }: MapPage): string {
   if (open) {
-    const explored = TW.plan?.status(state, open);
+    const explored = status(state, open);
     return [`Inside ${open.name}`, `${areaCount(places.length)} found`, explored]
       .filter(Boolean)
       .join(" · ");

@@ -1,12 +1,18 @@
 import { html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
-import { ABILITIES, mod, signed, skillBonus } from "../../campaign/figures/skills";
+import {
+  ABILITIES,
+  mod,
+  passivePerception,
+  signed,
+  skillBonus,
+} from "../../campaign/figures/skills";
 import { get } from "../../campaign/live/open";
 import type { HeroView } from "../../campaign/record";
 import { modal } from "../../kit/dialogs";
 import { hexagon } from "../../kit/shared/portrait";
-import { list } from "../../rules/party/list";
+import { list } from "../../rules/heroes/list";
 import { glanceOf } from "./glance";
 
 interface Cell {
@@ -27,8 +33,6 @@ const KEY_SKILLS = [
   "Persuasion",
   "Survival",
 ] as const;
-
-export const passivePerception = (hero: HeroView): number => 10 + skillBonus(hero, "Perception");
 
 export const isTrained = ({ character }: HeroView, skill: string): boolean =>
   character.skillProfs.some((known) => sameName(known, skill));

@@ -8,8 +8,8 @@ import type { HeroView } from "../../campaign/record";
 import { form } from "../../kit/forms";
 import { toast } from "../../kit/notices";
 import { qty } from "../../kit/pieces";
+import { label, list } from "../../rules/heroes/list";
 import { give } from "../../rules/party/gifts";
-import { label, list } from "../../rules/party/list";
 
 const A_HAIR = 1e-9;
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { html } from "../../basics/markup";
-import { hero, view } from "../../rules/party/model";
+import { hero, view } from "../../rules/heroes/model";
 import { partyOf } from "../../rules/party/samples";
 import { TW } from "../../tw";
 import { glance, glances } from "./glance";

@@ -3,7 +3,7 @@ import { isDead } from "../../campaign/figures/conditions";
 import type { CampaignState } from "../../campaign/record";
 import { row } from "../../kit/rows";
 import type { HeroGlance, HeroState } from "../../kit/shared/hero";
-import { list, type PartyEntry } from "../../rules/party/list";
+import { list, type PartyEntry } from "../../rules/heroes/list";
 import { TW } from "../../tw";
 
 /** Large enough for the card; rows show the same picture smaller. */

@@ -11,7 +11,7 @@ import { modal } from "../../kit/dialogs";
 import { draw } from "../../kit/draw";
 import { toast } from "../../kit/notices";
 import { gp, qty } from "../../kit/pieces";
-import { label, list, type PartyEntry } from "../../rules/party/list";
+import { label, list, type PartyEntry } from "../../rules/heroes/list";
 import { evenShares, splitLoot } from "../../rules/party/loot";
 
 interface Part {

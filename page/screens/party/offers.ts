@@ -4,9 +4,9 @@ import type { CampaignState } from "../../campaign/record";
 import { shortName } from "../../kit/shared/hero";
 import type { Action } from "../../kit/shared/press";
 import { unverified } from "../../rules/continuity/unconfirmed";
+import type { PartyEntry } from "../../rules/heroes/list";
 import { guestLock } from "../../rules/party/keyboard";
 import { canRemove } from "../../rules/party/leaving";
-import type { PartyEntry } from "../../rules/party/list";
 import { TW } from "../../tw";
 
 /* What can be done with a hero of the party, as buttons: `controls.ts` knows what each does. */

@@ -4,9 +4,9 @@ import type { CampaignState } from "../../campaign/record";
 import { gp } from "../../kit/pieces";
 import { heroCards, heroChip } from "../../kit/shared/hero";
 import { type Action, actionButton } from "../../kit/shared/press";
+import { label, list, type PartyEntry } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
 import { guestLock } from "../../rules/party/keyboard";
-import { label, list, type PartyEntry } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
 import { glanceOf } from "./glance";
 import * as offers from "./offers";
 

@@ -3,8 +3,10 @@ import { num } from "../../basics/numbers";
 import { derive } from "../../campaign/figures/derive";
 import {
   ABILITIES,
+  ABILITY_NAMES,
   customSkills,
   mod,
+  passivePerception,
   SKILLS,
   saveBonus,
   signed,
@@ -16,10 +18,9 @@ import { modal } from "../../kit/dialogs";
 import { dials } from "../../kit/shared/dials";
 import { instruments } from "../../kit/shared/instruments";
 import { hexagon } from "../../kit/shared/portrait";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
-import { list } from "../../rules/party/list";
-import { TW } from "../../tw";
-import { compareDialog, isTrained, passivePerception } from "./compare";
+import { list } from "../../rules/heroes/list";
+import { brief as spellsBrief } from "../../rules/spells/brief";
+import { compareDialog, isTrained } from "./compare";
 import { glanceOf } from "./glance";
 
 function figures(hero: HeroView): Markup {
@@ -75,7 +76,7 @@ export function statsDialog(id: string): void {
   const { ancestry, classPath } = view.character;
   const kin = [ancestry, classPath].filter(Boolean).join(" ");
   const played = player ? ` · played by ${player}` : companion ? " · companion" : "";
-  const casting = TW.spells?.brief(view);
+  const casting = spellsBrief(view);
   const title = `${name} — stats`;
   modal({
     title,

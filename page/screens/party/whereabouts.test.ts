@@ -4,7 +4,7 @@ import { insertDisk } from "../../../tests/fixtures/disk";
 import { html } from "../../basics/markup";
 import { get, setState } from "../../campaign/live/open";
 import { draw } from "../../kit/draw";
-import { hero } from "../../rules/party/model";
+import { hero } from "../../rules/heroes/model";
 import { partyOf } from "../../rules/party/samples";
 import "../../kit/ui";
 import ".";

@@ -1,7 +1,7 @@
 import { get } from "../../campaign/live/open";
 import { tryThenCommit } from "../../campaign/live/trial";
 import { form } from "../../kit/forms";
-import { hero } from "../../rules/party/model";
+import { hero } from "../../rules/heroes/model";
 import { setPresence } from "../../rules/party/whereabouts";
 
 const HERE = "With us";

@@ -10,8 +10,8 @@ import {
 } from "../../rules/actions/death-save";
 import { rowOf } from "../../rules/combat/heroes";
 import { spendTurn, WHOLE_ACTION } from "../../rules/combat/spent-turns";
-import { list } from "../../rules/party/list";
-import { activeId, hero, view, withHero } from "../../rules/party/model";
+import { list } from "../../rules/heroes/list";
+import { activeId, hero, view, withHero } from "../../rules/heroes/model";
 import { defeat } from "./fallen";
 import { throwDice } from "./throwing";
 

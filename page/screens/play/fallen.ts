@@ -13,8 +13,8 @@ import { gp } from "../../kit/pieces";
 import { stillCurrent } from "../../master/current";
 import { defeat as loseAll, recoverCache as reclaim } from "../../rules/actions/defeat";
 import { raise as bringBack, die } from "../../rules/actions/life";
+import { activeId, hero, view } from "../../rules/heroes/model";
 import { switchTo } from "../../rules/party/keyboard";
-import { activeId, hero, view } from "../../rules/party/model";
 
 /** The choice is the fallen hero's alone: they get the keyboard. */
 function handOver(heroId: string | undefined): void {

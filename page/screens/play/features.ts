@@ -6,7 +6,7 @@ import { get } from "../../campaign/live/open";
 import type { CampaignState, Feature, HeroView } from "../../campaign/record";
 import { toast } from "../../kit/notices";
 import { applyHp } from "../../rules/actions/hit-points";
-import { withHero } from "../../rules/party/model";
+import { withHero } from "../../rules/heroes/model";
 import { throwDice } from "./throwing";
 
 /** Spends (-1) or restores (1) a use of the feature at that place in the hero's list. */

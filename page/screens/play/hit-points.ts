@@ -8,7 +8,7 @@ import { editRow } from "../../kit/edit-row";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
 import { applyHp, beyondHealing } from "../../rules/actions/hit-points";
-import { activeId, view, withHero } from "../../rules/party/model";
+import { activeId, view, withHero } from "../../rules/heroes/model";
 
 export type HpKind = "damage" | "heal" | "temp";
 

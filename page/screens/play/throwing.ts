@@ -2,7 +2,7 @@ import type { RollOptions, RollResult } from "../../campaign/figures/rolls";
 import { get } from "../../campaign/live/open";
 import { refuse, toast } from "../../kit/notices";
 import { stillCurrent } from "../../master/current";
-import { activeId } from "../../rules/party/model";
+import { activeId } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 
 /** What is being rolled for whom: pressed twice, it is still one roll. */

@@ -5,7 +5,7 @@ import { icon } from "../../kit/icons";
 import { PLACES } from "../../kit/places";
 import { row } from "../../kit/rows";
 import { view } from "../../kit/views";
-import { TW } from "../../tw";
+import { xp } from "../play/notes";
 import { awardJournal, journalClicks, journalTyping } from "./award-journal";
 import { characterLevels } from "./levels";
 import { trackForm } from "./track-form";
@@ -41,7 +41,7 @@ view({
   render,
   clicks: {
     addTrack: () => trackForm(),
-    award: () => TW.flows?.xp(),
+    award: () => xp(),
     editTrack: ({ track }) => trackForm(undefined, track),
     ...journalClicks,
   },

@@ -4,7 +4,7 @@ import { signed } from "../../campaign/figures/skills";
 import type { CastingFigures } from "../../campaign/neighbours";
 import type { CampaignState } from "../../campaign/record";
 import { lanternWindow } from "../../kit/shared";
-import { activeId } from "../../rules/party/model";
+import { activeId } from "../../rules/heroes/model";
 import { ORD } from "../../rules/spells/slots";
 import { TW } from "../../tw";
 import { glance } from "../party/glance";

@@ -2,7 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { gm } from "../../master";
-import { on } from "../../rules/party/model";
+import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { memory } from "./memory";
 import { owesRoll } from "./options";

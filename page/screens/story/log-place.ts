@@ -1,6 +1,6 @@
 import type { CampaignState } from "../../campaign/record";
 import { gm } from "../../master";
-import { bindGrip } from "./log-size";
+import { bindGrip } from "./dragged-height";
 import { memory } from "./memory";
 
 /** Nearer to its end than this, the story has been read to the end. */

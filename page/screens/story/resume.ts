@@ -4,8 +4,8 @@ import { statusTone } from "../../campaign/figures/tones";
 import type { CampaignState } from "../../campaign/record";
 import { type IconName, icon } from "../../kit/icons";
 import { gm } from "../../master";
-import { list } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
+import { list } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
 import { memory } from "./memory";
 import { curly } from "./typeset";
 

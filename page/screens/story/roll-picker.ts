@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import { numberOrNull } from "../../basics/numbers";
 import {
   ABILITIES,
+  ABILITY_NAMES,
   customSkills,
   mod,
   SKILLS,
@@ -17,8 +18,7 @@ import { icon } from "../../kit/icons";
 import { toast } from "../../kit/notices";
 import { gm } from "../../master";
 import type { Wanted } from "../../master/rolls/wanted";
-import { ABILITY_NAMES } from "../../rules/levels/suggestions";
-import { TW } from "../../tw";
+import { attackList } from "../../rules/gear/attack-list";
 
 /** One button of the dialog: what it says, and what it asks for. */
 interface Choice {
@@ -57,7 +57,7 @@ function attackChoices({ name, bonus, damage }: Attack): Choice[] {
 
 /** The attacks whose weapon the hero has at hand, what is held first. */
 function attacksOf(state: CampaignState): Attack[] {
-  const listed = TW.equipment?.attackList(state);
+  const listed = attackList(state);
   return listed ? listed.filter(({ here }) => here).map(({ a }) => a) : state.character.attacks;
 }
 

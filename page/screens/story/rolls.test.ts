@@ -5,6 +5,7 @@ import { plain } from "../../basics/markup";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
 import "../../dice";
 import { gm } from "../../master";
+import { newItem } from "../../rules/actions/items";
 import { rollCards } from "./roll-cards";
 import { rollPicker } from "./roll-picker";
 
@@ -14,6 +15,7 @@ beforeEach(() => {
   manual.mockClear();
   state = play("Aster");
   state.character.attacks = [{ name: "Handaxe", bonus: 4, damage: "1d6+2", type: "slashing" }];
+  newItem(state, { name: "Handaxe", qty: 1, location: "Carried" });
   state.character.customSkills = { Fishing: "WIS" };
   document.body.replaceChildren();
 });

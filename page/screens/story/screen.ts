@@ -6,7 +6,7 @@ import { isPhone } from "../../kit/phone";
 import { row } from "../../kit/rows";
 import { gm } from "../../master";
 import { desk, errorAlert } from "./desk";
-import { draggedHeight } from "./log-size";
+import { draggedHeight } from "./dragged-height";
 import { heroesBeside } from "./margin/heroes";
 import { hasMargin } from "./margin/room";
 import { head } from "./margin/scene-head";

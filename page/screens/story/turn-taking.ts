@@ -2,7 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import { commit } from "../../campaign/live/commit";
 import type { CampaignState } from "../../campaign/record";
 import type { FieldTable } from "../../kit/delegate";
-import { on } from "../../rules/party/model";
+import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 
 /** Who takes turns, while the party is kept here. */

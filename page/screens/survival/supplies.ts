@@ -9,7 +9,7 @@ import { follow } from "../../kit/following";
 import { refuse, toast } from "../../kit/notices";
 import { qty } from "../../kit/pieces";
 import { withYou } from "../../rules/actions/with-you";
-import { list, type PartyEntry } from "../../rules/party/list";
+import { list, type PartyEntry } from "../../rules/heroes/list";
 import { survival } from "../../rules/survival";
 import type { Supply } from "../../rules/survival/supplies";
 

@@ -5,7 +5,7 @@ import { undo } from "../../campaign/live/commit";
 import { get, setState } from "../../campaign/live/open";
 import { draw } from "../../kit/draw";
 import { newItem } from "../../rules/actions/items";
-import { withHero } from "../../rules/party/model";
+import { withHero } from "../../rules/heroes/model";
 import { partyOf } from "../../rules/party/samples";
 import { survival } from "../../rules/survival";
 import "../../kit/ui";

@@ -56,7 +56,7 @@ function page(screen: string): string {
   return skin.current && key;
 }
 
-const skin = {
+export const skin = {
   THEMES,
   palette,
   theme,

@@ -2,8 +2,9 @@ import { derive } from "../../campaign/figures/derive";
 import { get } from "../../campaign/live/open";
 import { prefs } from "../../campaign/saves/preferences";
 import { turnCount } from "../../master/turns";
-import { label, list, type PartyEntry } from "../../rules/party/list";
-import { on } from "../../rules/party/model";
+import { label, list, type PartyEntry } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
+import { brief as spellsBrief } from "../../rules/spells/brief";
 import { TW } from "../../tw";
 import { line } from "./line";
 
@@ -82,7 +83,7 @@ export function fight(): string {
 export function snapshot(): string[] {
   const state = get();
   const { meta, campaign } = state;
-  const spells = TW.spells?.brief(state);
+  const spells = spellsBrief(state);
   return [
     "--- Campaign snapshot ---",
     `Day ${meta.day}, ${meta.time} @ ${meta.location || "?"}`,

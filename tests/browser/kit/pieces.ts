@@ -26,7 +26,6 @@ import {
   instruments,
   lanternWindow,
   neatline,
-  outcomeCard,
   owedRoll,
   pickPlates,
   pictureCards,
@@ -34,7 +33,6 @@ import {
   rarityClass,
   rollLines,
   rollPlates,
-  ruledPage,
   sceneCard,
   stateRow,
   switchChips,
@@ -373,16 +371,7 @@ const tale = (): Markup => html`
       isLine: true,
       actions: [action("Guide")],
     }),
-  ])}
-  ${box(
-    "Results",
-    html`<div class="cards">
-    ${outcomeCard({ title: "Ready to roll", total: null })}
-    ${outcomeCard({ title: "Longsword — attack", total: 27, word: "NATURAL 20 — CRITICAL", tone: "top", sums: "1d20+7 → 1d20[20] + 7", isShort: true })}
-    ${outcomeCard({ title: "Perception +4", total: 9, sums: "1d20+4 → 1d20[5] + 4" })}
-    ${outcomeCard({ title: "Stealth", total: 4, word: "failure", tone: "bad", sums: "1d20+2 vs DC 13" })}
-    ${outcomeCard({ title: "Stealth", total: 104, word: "success", tone: "good" })}</div>`,
-  )}`;
+  ])}`;
 
 const fighter = { hp: 31, maxHp: 44, ac: 18, isFoe: false, state: "" } as const;
 const foe = { ...fighter, isFoe: true, ac: 13, hp: 11, maxHp: 11 } as const;
@@ -564,7 +553,6 @@ const sheets = (): Markup => html`
     ]),
   )}
   ${box("A trait card", traitCard({ title: "Human", kind: "Species", line: "Versatile: +1 to every ability", good: ["+1 to all six abilities", "Fits in anywhere — no prejudice against your kind"], bad: ["No darkvision: you need light in the dark"], foot: "Drawbacks are shown" }))}
-  ${box("A ruled page", ruledPage({ label: "What the Game Master is told", field: html`data-field="facts"`, rows: 5, text: "Sells rope at 2 gp.\nHas a cousin in the watch." }))}
   ${box("A neatline", neatline(html`<div class="land"></div>`))}`;
 
 export const pieces: View = {

@@ -2,7 +2,7 @@ import { own } from "../../../basics/data";
 import { isFoe } from "../../../campaign/figures/combatants";
 import type { CampaignState, Combatant } from "../../../campaign/record";
 import { uiArt } from "../../../kit/art";
-import { view } from "../../../rules/party/model";
+import { view } from "../../../rules/heroes/model";
 import { TW } from "../../../tw";
 
 /* Painted mats and miniatures, for builds that come with them. */

@@ -1,7 +1,7 @@
 import { isFoe } from "../../../campaign/figures/combatants";
 import type { CampaignState, Combatant } from "../../../campaign/record";
 import { prefs } from "../../../campaign/saves/preferences";
-import { view } from "../../../rules/party/model";
+import { view } from "../../../rules/heroes/model";
 import { TW } from "../../../tw";
 import { paintedMiniature } from "./keys";
 import { type Picture, standeeCanvas } from "./standee";

@@ -4,9 +4,9 @@ import { coins } from "../../../campaign/figures/money";
 import { skillBonus } from "../../../campaign/figures/skills";
 import type { CampaignState } from "../../../campaign/record";
 import { type Action, type HeroCard, heroCard, rollPlates } from "../../../kit/shared";
+import { list } from "../../../rules/heroes/list";
+import { activeId, on } from "../../../rules/heroes/model";
 import { guestLock } from "../../../rules/party/keyboard";
-import { list } from "../../../rules/party/list";
-import { activeId, on } from "../../../rules/party/model";
 import { glance } from "../../party/glance";
 import { heroOffers } from "../../party/offers";
 

@@ -1,9 +1,9 @@
 import { html, type Markup } from "../../../basics/markup";
 import type { CampaignState } from "../../../campaign/record";
 import { type Action, actionButton, heroRows } from "../../../kit/shared";
+import { list } from "../../../rules/heroes/list";
+import { on } from "../../../rules/heroes/model";
 import { guestLock } from "../../../rules/party/keyboard";
-import { list } from "../../../rules/party/list";
-import { on } from "../../../rules/party/model";
 import { glance } from "../../party/glance";
 import { heroOffers, partyOffers } from "../../party/offers";
 import { hasMargin } from "./room";

@@ -4,7 +4,7 @@ import { prefs } from "../../../campaign/saves/preferences";
 import { icon } from "../../../kit/icons";
 import { isPhone } from "../../../kit/phone";
 import { type Action, sceneCard } from "../../../kit/shared";
-import { TW } from "../../../tw";
+import { status } from "../../../master/plan/sites";
 import { scenePicture } from "../scene/drawing";
 import { isIndoors } from "../scene/places";
 import { sceneOf } from "../scene/scene";
@@ -50,7 +50,7 @@ export function scene(state: CampaignState, isLine = false): Markup {
   const { location, day, time, situation } = state.meta;
   const { base, tod } = sceneOf(state);
   const word = isIndoors(base) ? "Indoors" : HOURS[tod];
-  const plan = TW.plan?.status?.(state);
+  const plan = status(state);
   return sceneCard({
     picture: scenePicture(state),
     place: location || "Somewhere",

@@ -6,7 +6,7 @@ import { icon } from "../../../kit/icons";
 import { qty } from "../../../kit/pieces";
 import { row } from "../../../kit/rows";
 import { foldOut } from "../../../kit/shared";
-import { on } from "../../../rules/party/model";
+import { on } from "../../../rules/heroes/model";
 import { toldChanges } from "../changes";
 import { fight } from "./fight";
 import { ownHero } from "./hero";

@@ -3,17 +3,16 @@ import { num } from "../../../basics/numbers";
 import { signed } from "../../../campaign/figures/skills";
 import type { CampaignState } from "../../../campaign/record";
 import { foldOut } from "../../../kit/shared";
-import { TW } from "../../../tw";
+import { stats } from "../../../rules/spells/figures";
+import { free, ORD } from "../../../rules/spells/slots";
 import { isRoomy } from "./room";
 
 const MOST_SPELLS = 8;
 
 /** What the hero can cast now. */
 export function spells(state: CampaignState): Markup | false {
-  const { spells } = TW;
-  const figures = spells?.stats(state);
-  if (!spells || !figures) return false;
-  const { ORD, free } = spells;
+  const figures = stats(state);
+  if (!figures) return false;
   const slots = Object.entries(figures.slots).filter(([, most]) => most > 0);
   const left = (level: string, most: number): number =>
     Math.max(0, most - num(figures.used[level]));

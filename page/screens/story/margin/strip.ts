@@ -5,7 +5,7 @@ import { type HeroRow, heroRows } from "../../../kit/shared";
 import { heroOf } from "../../../master/combatant";
 import { acting, order } from "../../../rules/combat/order";
 import { takesTurns } from "../../../rules/combat/turns";
-import { on } from "../../../rules/party/model";
+import { on } from "../../../rules/heroes/model";
 import { glanceOf, glances } from "../../party/glance";
 
 const FOE = "#b5483c";

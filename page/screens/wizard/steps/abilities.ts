@@ -1,8 +1,7 @@
 import { type Drawable, html, type Markup } from "../../../basics/markup";
-import { ABILITIES, signed } from "../../../campaign/figures/skills";
+import { ABILITIES, ABILITY_NAMES, signed } from "../../../campaign/figures/skills";
 import type { Ability } from "../../../campaign/record";
 import { tag } from "../../../kit/pieces";
-import { ABILITY_NAMES } from "../../../rules/levels/suggestions";
 import type { Answers, HeroForm, Method } from "../answers";
 import { edits } from "../controls";
 import { madeFrom, type Score, scoresOf, speciesLabel, startingPoints } from "../hero";

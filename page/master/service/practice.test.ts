@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
-import { setState } from "../campaign/live/open";
-import type { CampaignState } from "../campaign/record";
+import { setState } from "../../campaign/live/open";
+import type { CampaignState } from "../../campaign/record";
 import type { Clock } from "./clock";
 import { demo } from "./practice";
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { TW } from "../tw";
+import { TW } from "../../tw";
 import { type Attempt, patiently, transient } from "./patience";
 import { ServiceFailure } from "./service-failure";
 

@@ -6,7 +6,7 @@ import { pageClick } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { continuity } from "../../rules/continuity";
 import { confirmGear, heldFor, removeKit, unverified } from "../../rules/continuity/unconfirmed";
-import { list } from "../../rules/party/list";
+import { list } from "../../rules/heroes/list";
 
 const POINT = {
   label: "Before companion gear review",

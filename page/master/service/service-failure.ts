@@ -1,5 +1,5 @@
-import { isRecord } from "../basics/data";
-import { Refusal } from "../basics/refusal";
+import { isRecord } from "../../basics/data";
+import { Refusal } from "../../basics/refusal";
 import { answered, NO_ANSWER } from "./no-answer";
 
 /** The service answered, and the answer was no. */

@@ -1,5 +1,5 @@
-import { get } from "../campaign/live/open";
-import type { CampaignState } from "../campaign/record";
+import { get } from "../../campaign/live/open";
+import type { CampaignState } from "../../campaign/record";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";
 

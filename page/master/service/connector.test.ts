@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test } from "vitest";
-import { type FakeReply, startFakeChat } from "../../tests/fake-chat";
+import { type FakeReply, startFakeChat } from "../../../tests/fake-chat";
 import type { ChatRequest } from "./chat";
 import { chat, listModels } from "./connector";
 import type { Configuration } from "./providers";

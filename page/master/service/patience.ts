@@ -1,5 +1,5 @@
-import { Refusal } from "../basics/refusal";
-import { TW } from "../tw";
+import { Refusal } from "../../basics/refusal";
+import { TW } from "../../tw";
 import type { ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";
 import { NO_ANSWER, RECONNECTING } from "./no-answer";

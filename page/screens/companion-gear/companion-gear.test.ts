@@ -7,8 +7,8 @@ import * as points from "../../campaign/live/restore-points";
 import "../../kit/ui";
 import { newItem } from "../../rules/actions/items";
 import { type Continuity, continuity } from "../../rules/continuity";
-import { list } from "../../rules/party/list";
-import { hero, withHero } from "../../rules/party/model";
+import { list } from "../../rules/heroes/list";
+import { hero, withHero } from "../../rules/heroes/model";
 import { partyOf } from "../../rules/party/samples";
 import ".";
 

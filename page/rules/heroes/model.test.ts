@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { HERO_KEYS, type HeroView } from "../../campaign/record";
+import { partyOf } from "../party/samples";
 import { color } from "./colors";
 import { label, list, partyLevel } from "./list";
 import { activeId, campaignOf, hero, idOf, on, packOf, view, withHero } from "./model";
-import { partyOf } from "./samples";
 
 const LEFT = "That hero is no longer in this campaign. Select a current party member.";
 

@@ -3,7 +3,7 @@ import { num } from "../../basics/numbers";
 import { folded } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import type { CampaignState, EncounterReceipt, HeroView } from "../../campaign/record";
-import { campaignOf, idOf } from "../party/model";
+import { campaignOf, idOf } from "../heroes/model";
 
 const BEATEN =
   /\b(?:defeat|sl[ae]y|slain|slew|kill|beat|vanquish|dispatch|overc[ao]me|victor|won|winning|surviv|combat\b|encounter\b)/;

@@ -1,4 +1,4 @@
-import { isRecord, type Loose, parsed } from "../basics/data";
+import { isRecord, type Loose, parsed } from "../../basics/data";
 
 const FIELD = "data:";
 /**

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { startFakeChat } from "../../tests/fake-chat";
-import { setState } from "../campaign/live/open";
-import type { CampaignState } from "../campaign/record";
-import { prefs } from "../campaign/saves/preferences";
-import { TW } from "../tw";
+import { startFakeChat } from "../../../tests/fake-chat";
+import { setState } from "../../campaign/live/open";
+import type { CampaignState } from "../../campaign/record";
+import { prefs } from "../../campaign/saves/preferences";
+import { TW } from "../../tw";
 import { call, test as greet, models, ready } from "./calls";
 import type { ChatRequest } from "./chat";
 import type { Clock } from "./clock";

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CampaignState } from "../../campaign/record";
 import { partyOf } from "../party/samples";
-import { awardedFor } from "./awarded";
 import { close } from "./receipts";
 import { fighter, fightOf } from "./samples";
+import { awardedFor } from "./xp-sent-twice";
 
 let state: CampaignState;
 

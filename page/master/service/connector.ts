@@ -1,13 +1,13 @@
-import { isRecord, type Loose } from "../basics/data";
-import { num } from "../basics/numbers";
-import { Refusal } from "../basics/refusal";
-import { TW } from "../tw";
+import { isRecord, type Loose } from "../../basics/data";
+import { num } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
+import { TW } from "../../tw";
+import { withoutThoughts } from "../reply/thoughts";
 import { type Body, bodyOf, withoutRefused } from "./body";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { eventsOf } from "./event-stream";
 import { NO_ANSWER } from "./no-answer";
 import { type Configuration, PROVIDERS } from "./providers";
-import { withoutThoughts } from "./reply/thoughts";
 import { detailIn, failureOf } from "./service-failure";
 
 /** The whole answer went into thinking, which counts toward its length. */
@@ -108,7 +108,7 @@ export async function listModels(
 
 export const aiProviders = { chat, listModels, PROVIDERS };
 
-declare module "../tw" {
+declare module "../../tw" {
   interface Modules {
     aiProviders: typeof aiProviders;
   }

@@ -1,6 +1,6 @@
-import { Refusal } from "../basics/refusal";
-import { prefs } from "../campaign/saves/preferences";
-import { TW } from "../tw";
+import { Refusal } from "../../basics/refusal";
+import { prefs } from "../../campaign/saves/preferences";
+import { TW } from "../../tw";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { type Clock, realClock } from "./clock";
 import { chat, listModels, OnlyThoughts } from "./connector";
