@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
 import { html } from "../basics/markup";
-import { delegate, fields } from "./delegate";
+import { delegate, fields, pageClick } from "./delegate";
 import { draw } from "./draw";
 
 const root = document.createElement("div");
@@ -38,4 +38,13 @@ it("reads each control by its kind", () => {
   price.value = "7";
   price.dispatchEvent(new Event("change", { bubbles: true }));
   expect(given).toEqual([true, null, 7]);
+});
+
+it("takes no button of a screen for a hook of the whole page", () => {
+  const hook = vi.fn();
+  pageClick("data-item-id", hook);
+  press("i");
+  draw(root, html`<button data-item-id="EQ-002"></button>`);
+  press("button");
+  expect(hook.mock.calls.map(([value]) => value)).toEqual(["EQ-002"]);
 });

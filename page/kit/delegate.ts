@@ -41,7 +41,8 @@ const pageClicks: (readonly [hook: string, handler: PageHandler])[] = [];
 function onPageClick(event: Event): void {
   for (const [hook, handler] of pageClicks) {
     const element = hooked<HTMLElement>(document.body, event, hook);
-    if (!element) continue;
+    // On a screen's own button the attribute is one of its details, whatever it is called.
+    if (!element || element.hasAttribute("data-act")) continue;
     event.preventDefault();
     // One handler's fault must not take the others along.
     try {

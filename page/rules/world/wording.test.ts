@@ -12,6 +12,7 @@ describe("names compare", () => {
     ["竜", " 「竜」 "],
     ["LOC-004 Старый мост", "старый  мост"],
     ["The ???", "???"],
+    ["Café Noir", "cafe noir"],
   ])("%s as %s", (one, other) => {
     expect(key(one)).toBe(key(other));
     expect(key(one)).not.toBe("");
@@ -22,6 +23,8 @@ describe("names compare", () => {
     ["竜の塔 A", "虎の塔 A"],
     ["Мост 2", "Порт 2"],
     ["Été", "Ö"],
+    ["Åby", "Öby"],
+    ["Æther", "Øther"],
     ["???", "!!!"],
     ["LOC-007", "LOC-008"],
     ["Theodor", "odor"],

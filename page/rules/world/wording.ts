@@ -17,12 +17,12 @@ export function unCode(text: unknown): string {
 const FOREIGN = /[^\P{L}\p{Script=Latin}]/u;
 
 /**
- * The words of a lower-case text, with single spaces between. Only a to z and digits count, but
- * in a text of another script its own letters do: 竜 and 虎 would both be empty.
+ * The words of a lower-case text, with single spaces between. Latin letters count without their
+ * accents, so that "Café" is "Cafe", and yet "Åby" isn't "Öby".
  */
 export function bareWords(text: string): string {
-  const isLatin = /[a-z]/.test(text) && !FOREIGN.test(text);
-  return text.replace(isLatin ? /[^a-z0-9]+/g : /[^\p{L}\p{M}\p{N}]+/gu, " ").trim();
+  const plain = FOREIGN.test(text) ? text : text.normalize("NFD").replace(/\p{M}+/gu, "");
+  return plain.replace(/[^\p{L}\p{M}\p{N}]+/gu, " ").trim();
 }
 
 /** Names are compared at every change: each one's key is made once. */

@@ -9,6 +9,7 @@ import type { ClickTable } from "../../kit/delegate";
 import { form } from "../../kit/forms";
 import { toast } from "../../kit/notices";
 import { empty, t } from "../../kit/pieces";
+import { TW } from "../../tw";
 import { dayNamed, folded } from "./folding";
 
 function card({ rev, session, changes, open }: Revision): Markup {
@@ -43,6 +44,8 @@ function save({ rev, changes, open }: Omit<Revision, "session">): void {
     { silent: true },
   );
   if (snapshot(`Checkpoint: ${rev}`)) {
+    // The point is no part of the campaign, so no change has drawn the list that it stands in.
+    TW.render?.();
     toast("Checkpoint saved — restorable from Restore points", "good");
   } else {
     toast(

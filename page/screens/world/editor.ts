@@ -6,7 +6,8 @@ import type { CampaignState, Contact } from "../../campaign/record";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
 import { remove } from "../../rules/update/records";
-import { isRegular, places } from "../../rules/world/contacts";
+import { isPlace, isRegular, places } from "../../rules/world/contacts";
+import { renamePlace } from "../../rules/world/renaming";
 import { STATUS } from "../../rules/world/tables";
 import { editedFacts, linesOf } from "./fact-lines";
 import { type Kind, NOUN, PREFIX } from "./memory";
@@ -118,12 +119,13 @@ export function edit(
     list: listOfPlayer(opened),
   };
 
-  const write = (contact: Contact, values: Record<string, unknown>, day: number): void => {
+  const write = (s: CampaignState, contact: Contact, values: Record<string, unknown>): void => {
     for (const { key } of fields) {
       const value = String(values[key] ?? "");
       // A field that nobody touched must not undo what the story wrote meanwhile.
       if (known && value === String(before[key] ?? "").trim()) continue;
-      if (key === "facts") contact.facts = editedFacts(contact, opened.facts, value, day);
+      if (key === "facts") contact.facts = editedFacts(contact, opened.facts, value, s.meta.day);
+      else if (key === "name" && known && isPlace(contact)) renamePlace(s, contact, value);
       else if (key === "list") setList(contact, value);
       else if (value || known || key in contact) Object.assign(contact, { [key]: value });
     }
@@ -139,7 +141,7 @@ export function edit(
       if (!known) {
         commit(`Added ${name}`, (s) => {
           const contact = { ...fresh, id: nextRecordId(s, "contacts", PREFIX[kind]), facts: [] };
-          write(contact, values, s.meta.day);
+          write(s, contact, values);
           s.story.contacts.push(contact);
         });
         return;
@@ -150,7 +152,7 @@ export function edit(
         );
       }
       commit(`${name} updated`, (s) => {
-        write(recordOf(s, opened.id)!, values, s.meta.day);
+        write(s, recordOf(s, opened.id)!, values);
       });
     },
     ...(known && {
