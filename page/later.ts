@@ -3,6 +3,7 @@
  * paint, and every press waits until it is here.
  */
 import "./rules/class-repair";
+import "./rules/economy/days";
 import "./rules/gear-kits";
 
 import "./screens/add-hero";
@@ -14,6 +15,8 @@ import "./screens/combat";
 import "./screens/equipment";
 import "./screens/gear";
 import "./screens/companion-gear";
+import "./screens/guild";
+import "./screens/holdings";
 import "./screens/inventory";
 import "./screens/map";
 import "./screens/older-story";

@@ -38,9 +38,9 @@ export function respaced(text: string): string {
   return RUNS.reduce((parted, run) => parted.replace(run, "$1 "), text);
 }
 
-/** "1 entry", "2 entries". */
+/** "1 entry", "2 entries", "3 days". */
 export function counted(count: number, word: string): string {
-  return `${count} ${count === 1 ? word : word.replace(/y$/, "ie").concat("s")}`;
+  return `${count} ${count === 1 ? word : word.replace(/(?<![aeou])y$/, "ie").concat("s")}`;
 }
 
 const ENDLESS = /(([^\p{L}\p{N}\s])\2{79})\2+/gu;

@@ -19,6 +19,15 @@ export const PLACES = {
   },
   combat: { id: "combat", label: "Combat", icon: "swords", order: 3, module: "combat" },
   inventory: { id: "inventory", label: "Inventory", icon: "bag", order: 4, module: "inventory" },
+  guild: { id: "guild", label: "Guild", icon: "shield", order: 5.4, module: "guild" },
+  holdings: {
+    id: "holdings",
+    label: "Town",
+    labelFor: ({ holdings }) => (holdings?.type === "base" ? "Base" : "Town"),
+    icon: "home",
+    order: 5.5,
+    module: "holdings",
+  },
   progression: {
     id: "progression",
     label: "Progression",

@@ -1,7 +1,7 @@
-import { type Loose, listOf } from "../basics/data";
+import { listOf } from "../basics/data";
 import { num } from "../basics/numbers";
 import { textOf } from "../campaign/figures/collections";
-import type { CampaignState, Guild, Holdings } from "../campaign/record";
+import type { Building, CampaignState, Guild, GuildMission, Holdings } from "../campaign/record";
 import { TW } from "../tw";
 
 /** What kind of campaign it is, and what it keeps beside the heroes; one note a line. */
@@ -38,11 +38,11 @@ function memberText({ name, level, role, team, rank, status }: Guild["members"][
   return `${name} (L${level ?? 1} ${role ?? ""}${group}, ${textOf(rank)}, ${textOf(status)})`;
 }
 
-function missionText({ title, difficulty, daysDone, daysReq }: Loose): string {
+function missionText({ title, difficulty, daysDone, daysReq }: GuildMission): string {
   return `${textOf(title)} (${textOf(difficulty)}, day ${num(daysDone)}/${num(daysReq)})`;
 }
 
-function buildingText({ name, kind, level }: Loose): string {
+function buildingText({ name, kind, level }: Building): string {
   return (textOf(name) || textOf(kind)) + (num(level) > 1 ? ` L${num(level)}` : "");
 }
 

@@ -3,6 +3,7 @@ import { play } from "../../tests/fixtures/game-master";
 import { get } from "../campaign/live/open";
 import type { CampaignState, Turn } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
+import "../rules/economy/days";
 import { standingInstructions } from "./instructions";
 import { history, storyRequest, systemPrompt } from "./request";
 
@@ -88,15 +89,17 @@ test("the notes tell of the guild and the holdings that a campaign uses", () => 
   state.campaign.modules = ["guild", "holdings"];
   const guild = { name: "Lamps", motto: "", reputation: 5, ranks: ["New", "Old"], charter: [] };
   const member = { id: "1", name: "Ivo", level: 2, role: "Scout", rank: "New", status: "Ready" };
-  const mission = { title: "Rats", difficulty: "Easy", daysDone: 1, daysReq: 3, status: "Active" };
+  const sent = { id: "1", reward: 0, xp: 0, members: [], started: 1, status: "Active" };
+  const mission = { ...sent, title: "Rats", difficulty: "Easy", daysDone: 1, daysReq: 3 };
   state.guild = { ...guild, members: [{ ...member, team: "Red" }], missions: [mission] };
   Object.assign(state, {
     holdings: {
       ...{ type: "town", name: "Dale", population: 40 },
       buildings: [
         { name: "Mill", level: 2 },
-        { kind: "Well", level: 1 },
+        { kind: "Well", level: 1, stats: { prosperity: 5 } },
       ],
+      stats: { prosperity: 30 },
       resources: [{ name: "Wood", qty: 7 }],
     },
   });
@@ -105,7 +108,7 @@ test("the notes tell of the guild and the holdings that a campaign uses", () => 
     'GUILD "Lamps" — reputation 5/100, ranks: New > Old.',
     "Adventurers: Ivo (L2 Scout, team Red, New, Ready).",
     "Missions under way: Rats (Easy, day 1/3).",
-    'SETTLEMENT "Dale": population 40, buildings: Mill L2, Well; resources: Wood 7.',
+    'SETTLEMENT "Dale" (Village): population 40, buildings: Mill L2, Well; resources: Wood 7; prosperity 35, safety 0, morale 0.',
   ]) {
     expect(text).toContain(`\n${note}\n`);
   }

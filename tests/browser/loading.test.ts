@@ -1,6 +1,6 @@
 import { expect, type Page } from "@playwright/test";
 import { test } from "./game";
-import { wholeGame, wizard } from "./playing";
+import { play, wholeGame, wizard } from "./playing";
 
 /** Opens the page while the part that follows the first paint can't come; what it gives ends that. */
 async function openWithoutRest(page: Page, address: string, fails: boolean): Promise<() => void> {
@@ -44,6 +44,27 @@ test("a press that comes before its dialog waits for it", async ({ page }) => {
   await page.getByRole("button", { name: "Long rest" }).click();
   come();
   await expect(page.getByRole("dialog", { name: /^Long rest/ })).toBeVisible();
+});
+
+test("a night that begins before the day's rules have come is lived through in full", async ({
+  page,
+}) => {
+  await play(page);
+  await page.evaluate(() => {
+    const { core, campaigns } = window.TW;
+    core!.commit("A town", (state) => {
+      state.holdings = campaigns!.newHoldings("town");
+      state.meta.time = "8:00 p.m.";
+    });
+    core!.flushSave();
+  });
+  const come = await openWithoutRest(page, "/?again", false);
+  expect(await page.evaluate(() => !!window.TW.dayTick)).toBe(false);
+  await page.getByRole("button", { name: "Long rest" }).click();
+  come();
+  await page.getByRole("button", { name: "Rest 8 hours" }).click();
+  const log = () => page.evaluate(() => window.TW.core!.get().holdings!.log);
+  await expect.poll(log).toEqual([{ day: 1, text: "−2 food eaten · +1 settlers arrive" }]);
 });
 
 test("a screen that is opened before it has come is drawn once it is here", async ({ page }) => {

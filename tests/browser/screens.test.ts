@@ -9,11 +9,26 @@ test.use({ serviceWorkers: "block" });
 const screens = (page: Page): Promise<string[]> =>
   page.evaluate(() => window.TW.visibleViews!().map(({ id }) => id));
 
+/** A campaign that uses every part of the game, with something in each. */
+const useEverything = (page: Page): Promise<void> =>
+  page.evaluate(() => {
+    const { core, campaigns, startConstruction } = window.TW;
+    core!.commit("Everything", (state) => {
+      state.campaign.modules = campaigns!.MODULES.map(({ id }) => id);
+      state.holdings ??= campaigns!.newHoldings("town");
+      state.guild ??= campaigns!.newGuild();
+      startConstruction?.(state, { kind: "Well", cost: 0, days: 3 });
+      const about = { level: 1, status: "Ready", role: "Scout", team: "Red Hawks" };
+      state.guild.members.push({ id: "MBR-001", name: "Corvin", ...about });
+    });
+  });
+
 const go = (page: Page, id: string) => page.evaluate((screen) => window.TW.go?.(screen), id);
 
 test("every screen is accessible", async ({ page }) => {
   await bringChecker(page);
   await play(page);
+  await useEverything(page);
   for (const id of await screens(page)) {
     await go(page, id);
     expect.soft(await accessFaults(page), id).toEqual([]);
@@ -34,6 +49,7 @@ test("a stranger's markup runs nowhere, and drawing changes no data", async ({ p
     });
   });
   await play(page);
+  await useEverything(page);
   await page.evaluate((read) => {
     const attack = `'"><img src=x onerror="window.hurt = true">`;
     const attacked = (value: unknown): unknown => {
