@@ -1,4 +1,6 @@
 import { prefs, reducedMotion } from "../campaign/saves/preferences";
+import { graphics } from "../kit/stage/webgl";
+import { isWhole } from "../kit/whole";
 import { TW } from "../tw";
 
 declare module "../dice/tumble" {
@@ -64,6 +66,9 @@ const isGone = ({ y, opacity }: Ember): boolean => y < -10 || opacity <= 0;
 
 const areOn = (): boolean => !document.hidden && prefs.get().embers && !reducedMotion();
 
+/** They hold still while dice roll or a reply is written: the page has better things to draw. */
+const mayMove = (): boolean => !TW.dice3d?.busy?.() && !TW.gm?.busy;
+
 /** Sparks that drift up behind every screen. */
 export function startEmbers(): void {
   const canvas = document.querySelector<HTMLCanvasElement>("#embers");
@@ -74,7 +79,6 @@ export function startEmbers(): void {
     canvas.height = innerHeight;
   };
   fill();
-  window.addEventListener("resize", fill);
   const sprite = glow();
   const embers = Array.from({ length: COUNT }, () =>
     newEmber(canvas.width, Math.random() * canvas.height),
@@ -98,14 +102,19 @@ export function startEmbers(): void {
   const next = (): void => {
     clearTimeout(waiting);
     waiting = undefined;
-    if (areOn()) waiting = setTimeout(() => requestAnimationFrame(frame), FRAME_MS);
-    else clear();
+    if (!areOn()) clear();
+    // Without a graphics card a moving picture keeps a third of the processor busy all evening.
+    else if (isWhole() && graphics().isSoftware) paint();
+    else waiting = setTimeout(() => requestAnimationFrame(frame), FRAME_MS);
   };
   const frame = (): void => {
-    // They hold still while dice roll.
-    if (areOn() && !TW.dice3d?.busy?.()) paint();
+    if (areOn() && mayMove()) paint();
     next();
   };
+  window.addEventListener("resize", () => {
+    fill();
+    next();
+  });
   document.addEventListener("visibilitychange", next);
   matchMedia("(prefers-reduced-motion: reduce)").addEventListener("change", next);
   prefs.onChange(next);
