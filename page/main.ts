@@ -23,6 +23,7 @@ import "./rules/survival";
 import "./rules/combat";
 import "./rules/gear";
 import "./rules/world";
+import "./rules/economy/ventures";
 
 import "./kit/ui";
 import "./online/cloud";

@@ -1,3 +1,5 @@
+import { jobWord } from "../campaign/figures/defaults";
+import type { CampaignState } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 import type { Place } from "./views";
@@ -28,6 +30,24 @@ export const PLACES = {
     order: 5.5,
     module: "holdings",
   },
+  forge: {
+    id: "forge",
+    label: "Forge",
+    labelFor: ({ campaign }: CampaignState) => campaign.labels.business || "Workshop",
+    icon: "anvil",
+    order: 5,
+    module: "business",
+  },
+  contracts: {
+    id: "contracts",
+    label: "Contracts",
+    labelFor: (state: CampaignState) => jobWord(state).many,
+    icon: "scroll",
+    order: 6,
+    module: "contracts",
+  },
+  ledger: { id: "ledger", label: "Gold", icon: "coins", order: 7, module: "gold" },
+  ventures: { id: "ventures", label: "Ventures", icon: "coins", order: 7.5, module: "ventures" },
   progression: {
     id: "progression",
     label: "Progression",

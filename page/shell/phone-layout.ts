@@ -74,7 +74,7 @@ function labelOf(eyebrow: Element): string {
   return words.join(" ").trim().replace(/\s+/g, " ").slice(0, 40);
 }
 
-const STARTS_OPEN = /^(vitality|hit points|equipped|on me)/i;
+const STARTS_OPEN = /^(vitality|hit points|equipped|on me|on the anvil)/i;
 
 function foldSections(content: Element, screen: string): void {
   const panels = [...content.querySelectorAll<HTMLElement>(".panel")].filter(

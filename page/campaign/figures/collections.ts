@@ -21,7 +21,12 @@ const COLLECTIONS = {
     numbers: ["pay", "acceptedDay", "dueDay"],
     texts: ["reward", "project", "notes", "summary"],
   },
-  crafting: { list: (state) => state.crafting, key: "id", numbers: ["hoursReq", "hoursDone"] },
+  crafting: {
+    list: (state) => state.crafting,
+    key: "id",
+    numbers: ["hoursReq", "hoursDone"],
+    texts: ["kind", "reqs", "output", "contract"],
+  },
   forge: {
     list: (state) => state.forge,
     key: "id",

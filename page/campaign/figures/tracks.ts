@@ -117,7 +117,11 @@ export function trackState(
   totals: ExperienceTotals = experience(state),
 ): TrackState {
   const smithing = smithTrack(state)?.id === track.id ? totals.smithXP : 0;
-  const xp = round((totals.tracks.get(track.id) ?? 0) + smithing);
+  return progressOn(track, round((totals.tracks.get(track.id) ?? 0) + smithing));
+}
+
+/** Where so much XP stands on a track. */
+export function progressOn(track: SkillTrack, xp: number): TrackState {
   let level = 1;
   while (level < track.max && xp >= trackXpFor(track, level + 1)) level++;
   const next = level < track.max ? level + 1 : null;

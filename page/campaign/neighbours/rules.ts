@@ -1,4 +1,3 @@
-import type { Markup } from "../../basics/markup";
 import type {
   Ability,
   Attack,
@@ -180,14 +179,6 @@ export interface Campaigns {
 export interface Ventures {
   migrate(state: CampaignState): CampaignState;
   brief(state: HeroView): string[];
-  /** Books for the holdings or the guild; "deferred" is money that can't be paid or taken yet. */
-  modulePost(state: HeroView, link: string, entry: object): { deferred?: boolean };
-  /** What the holdings or the guild may spend. */
-  moduleBalance(state: HeroView, link: string): number;
-  /** Pays what every venture owes; a text for each that owed something. */
-  settleAll(state: CampaignState): string[];
-  /** The people hired for the workshop, the guild or the holdings. */
-  crewPanel?(state: CampaignState, link: string, title: string): Markup;
 }
 
 export interface FreshName {

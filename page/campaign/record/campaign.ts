@@ -117,6 +117,8 @@ export type DeathRule = "standard" | "respawn";
 export interface CampaignSettings {
   embers: boolean;
   resources: { iron: string; charcoal: string; food: string; handles: string };
+  /** Whose item each of them names: the same id is another thing in another hero's bag. */
+  resourceOwners?: Record<string, string>;
   rulesVersion: number;
   appRules?: boolean;
   deathRule?: DeathRule;

@@ -18,9 +18,18 @@ export interface Contract {
 
 /** What a planned crafting job set aside. */
 export interface CraftPlan {
+  recipeId?: string;
+  count?: number;
   iron?: number;
   charcoal?: number;
   handles?: number;
+  xp?: number;
+  fine?: boolean;
+  batch?: boolean;
+  /** Whose material it is: who sits at the keyboard may change before the job is done. */
+  hero?: string;
+  ironItem?: string;
+  charcoalItem?: string;
   handleItem?: string;
   released?: boolean;
   [field: string]: unknown;
@@ -29,11 +38,18 @@ export interface CraftPlan {
 export interface CraftingProject {
   id: string;
   name: string;
+  kind?: string;
   status: string;
+  /** The materials, in words. */
+  reqs?: string;
+  output?: string;
   hoursReq: number | null;
   hoursDone: number | null;
   contract?: string;
   plan?: CraftPlan;
+  /** The last fine-quality check; none after a rework. */
+  quality?: { total: number; pass: boolean; day: number } | null;
+  completionReceipt?: { day: number; time: string };
   [field: string]: unknown;
 }
 
@@ -73,6 +89,7 @@ export interface RepairPrice {
   hoursMax: number;
   priceMin: number;
   priceMax: number;
+  xp?: string | number;
 }
 
 export interface Resource {
@@ -199,10 +216,110 @@ export interface Guild {
   charter: { k: string; v: string }[];
 }
 
+/** Somebody whom the player chose to hire. */
+export interface CrewMember {
+  id: string;
+  name: string;
+  role: string;
+  team: string;
+  /** Gold pieces a day. */
+  wage: number;
+  level: number;
+  status: string;
+  /** What they are good at; it names the skill track that they level. */
+  skill: string;
+  hired: number;
+  notes: string;
+  /** The day on which they departed. */
+  left?: number;
+  /** The present wage counts from this day on; what was earned before is in the arrears. */
+  wageFrom?: number;
+  arrears?: number;
+  /** Skill-track id to their own XP. */
+  trackXP?: Record<string, number>;
+  xpNotes?: { day: number; t: string }[];
+}
+
+/** A row of a venture's own books. */
+export interface VentureEntry {
+  id: string;
+  day: number;
+  desc: string;
+  change: number;
+  category: string;
+}
+
+/** What a venture earns or costs every day. */
+export interface DailyLine {
+  id: string;
+  name: string;
+  change: number;
+  /** The present amount counts from this day on. */
+  from: number;
+  arrears?: number;
+  /** Removed: it goes once its arrears are settled. */
+  ended?: true;
+}
+
+/** Money of a module's screen that could not be booked yet. */
+export interface UnpaidEntry {
+  day: number;
+  desc: string;
+  category: string;
+  change: number;
+  /** The event that it stands for, so that it is neither noted nor paid twice. */
+  id?: string;
+}
+
+/** What kind of thing the goods are: it comes from a hero's bag and goes back with them. */
+export interface GoodsKind {
+  category?: string;
+  props?: string;
+  rarity?: string;
+  survivalKind?: string;
+}
+
+export interface VentureGoods {
+  id: string;
+  name: string;
+  unit: string;
+  /** Of one unit, in gold pieces; 0 where nobody valued it. */
+  value: number;
+  meta?: GoodsKind;
+}
+
+export interface VentureStockRow {
+  id: string;
+  day: number;
+  stockId: string;
+  qty: number;
+  reason: string;
+}
+
+export type VentureLink = "business" | "guild" | "holdings";
+
+/** A business or organisation that the player runs or backs. */
 export interface Venture {
   id: string;
   name: string;
+  kind: string;
+  tie: string;
+  /** The module whose screen it serves; empty for one that stands for itself. */
+  link: VentureLink | "";
+  /** Its own treasury, or the stored gold of its owner. */
+  books: "own" | "shared";
   /** A hero id: whose stored gold a venture with shared books uses. */
   owner?: string;
-  [field: string]: unknown;
+  location: string;
+  notes: string;
+  active: boolean;
+  staff: CrewMember[];
+  ledger: VentureEntry[];
+  stock: VentureGoods[];
+  stockLog: VentureStockRow[];
+  daily: DailyLine[];
+  moduleAccruals: UnpaidEntry[];
+  /** Wages and daily lines are settled up to this day; it never falls. */
+  paidThrough: number;
+  created: number;
 }

@@ -10,6 +10,7 @@ export * from "./gauge";
 export * from "./hero";
 export * from "./hero-plate";
 export * from "./instruments";
+export * from "./ledger-rows";
 export * from "./picks";
 export * from "./portrait";
 export * from "./press";

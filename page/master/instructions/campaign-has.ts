@@ -4,7 +4,6 @@ import type { CampaignState } from "../../campaign/record";
 import { list } from "../../rules/heroes/list";
 import { on } from "../../rules/heroes/model";
 import type { UpdateName } from "../../rules/keys/table";
-import { TW } from "../../tw";
 
 /** Rules of what a campaign doesn't have would only take the Game Master's attention. */
 const HAS = {
@@ -20,7 +19,9 @@ const HAS = {
   /** A fight whose end is still to be settled. */
   unsettled: ({ encounters = [] }: CampaignState) => encounters.some(({ pending }) => pending),
   /** People who work for the heroes. */
-  crew: ({ campaign }: CampaignState) => !!TW.ventures || campaign.modules.includes("guild"),
+  crew: ({ campaign, ventures = [] }: CampaignState) =>
+    ["ventures", "business", "guild", "holdings"].some((one) => campaign.modules.includes(one)) ||
+    ventures.some(({ link }) => !link),
 } as const;
 
 export type Subject = keyof typeof HAS;
@@ -44,4 +45,5 @@ export const SUBJECT_OF: Partial<Record<UpdateName, Subject>> = {
   give: "party",
   settleCombat: "unsettled",
   spells: "caster",
+  ventures: "crew",
 };

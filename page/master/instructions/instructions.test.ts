@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { play } from "../../../tests/fixtures/game-master";
 import { get } from "../../campaign/live/open";
+import "../../rules/economy/ventures";
 import "../../rules/spells";
 import "../../rules/survival";
 import { registerKeys } from "../../rules/keys/table";
@@ -13,12 +14,13 @@ beforeEach(() => {
 });
 
 test("rules of what the campaign doesn't have are left out", () => {
-  const subjects = /"survival"|"defeat"|"give"|the guild|Another hero's belongings/g;
+  const subjects = /"survival"|"defeat"|"give"|"ventures"|the guild|Another hero's belongings/g;
+  get().campaign.modules = ["character"];
   expect(standingInstructions().match(subjects)).toBeNull();
   play("Ash", "Birch");
   get().campaign.modules = ["guild", "survival"];
   get().settings.deathRule = "respawn";
-  expect(new Set(standingInstructions().match(subjects)).size).toBe(5);
+  expect(new Set(standingInstructions().match(subjects)).size).toBe(6);
 });
 
 test("a fight is taught once there is one, and spells to who has a caster", () => {

@@ -35,13 +35,23 @@ function dropMisshapen({ update }: Draft): void {
   }
 }
 
-/** The brief speaks of a key "contracts"; the engine takes contracts as records. */
-function moveContracts({ update }: Draft): void {
-  if (!has(update, "contracts")) return;
-  const upsert = isRecord(update.upsert) ? update.upsert : {};
-  const contracts = [...listOf(upsert.contracts), ...listOf(update.contracts)];
-  update.upsert = { ...upsert, contracts };
-  delete update.contracts;
+/** What a reply may write beside the other keys; the engine takes it as records. */
+const RECORD_KEYS = {
+  contracts: "contracts",
+  crafting: "crafting",
+  projects: "crafting",
+  recipes: "recipes",
+} as const;
+
+/** The brief speaks of a key "contracts", and of crafting under headings of its own. */
+function moveRecords({ update }: Draft): void {
+  for (const [key, collection] of Object.entries(RECORD_KEYS)) {
+    if (!has(update, key)) continue;
+    const upsert = isRecord(update.upsert) ? update.upsert : {};
+    const records = [...listOf(upsert[collection]), ...listOf(update[key])];
+    update.upsert = { ...upsert, [collection]: records };
+    delete update[key];
+  }
 }
 
 /** What a repaired block leaves out stays as the reply had it, and so does what was rolled since. */
@@ -70,7 +80,7 @@ function heedSuggestions({ turn }: Draft): void {
 
 const STEPS: readonly ((draft: Draft) => void)[] = [
   dropMisshapen,
-  moveContracts,
+  moveRecords,
   nameActing,
   takeRequests,
   giveToHealed,

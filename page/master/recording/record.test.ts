@@ -3,6 +3,7 @@ import { notices, play, replyWith } from "../../../tests/fixtures/game-master";
 import type { GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { core } from "../../rules/core";
+import "../../rules/economy/ventures";
 import { TW } from "../../tw";
 import { ownSteps } from "../own-steps";
 import { record } from "./record";
@@ -79,10 +80,20 @@ test("a key that would spoil the save never gets into it", () => {
   expect(() => core.validateSave(core.clone(core.get()))).not.toThrow();
 });
 
-test("contracts at the top level are taken as records", () => {
+test("contracts and projects at the top level are taken as records", () => {
   const contract = { id: "QUEST-001", objective: "Find the bell", status: "Active" };
-  hear(replyWith({ contracts: [contract] }));
+  const project = { id: "CRAFT-001", name: "A bell", status: "Queued", hoursReq: 5 };
+  hear(replyWith({ contracts: [contract], projects: project }));
   expect(core.get().contracts).toEqual([expect.objectContaining(contract)]);
+  expect(core.get().crafting).toEqual([expect.objectContaining(project)]);
+});
+
+test("the story opens a shop and hires for it, in one step that can be taken back", () => {
+  const shop = { name: "Lantern & Hook", hire: { name: "Ana", wage: 1 }, gold: { change: 30 } };
+  expect(hear(replyWith({ summary: "A shop", ventures: shop })).warnings).toEqual([]);
+  expect(core.brief!()).toContain("Lantern & Hook (Shop, Owned, The old mill) · treasury 30 gp");
+  expect(core.undo()).toBe("GM: A shop");
+  expect(core.brief!()).not.toContain("Lantern & Hook");
 });
 
 test("the same update never counts twice, and can be ignored", () => {

@@ -1,6 +1,7 @@
 import { has, isRecord, own, safeKey } from "../../basics/data";
 import { num, round } from "../../basics/numbers";
 import type { CraftingProject, HeroView, Item } from "../../campaign/record";
+import { viewIfHere } from "../heroes/model";
 import { itemOf } from "./items";
 
 /*
@@ -59,18 +60,20 @@ export function releaseHolds(s: HeroView, contractId: string): void {
   for (const item of s.items) releaseHold(s, item.id, contractId);
 }
 
-/** Frees what a planned crafting job reserved, once. */
+/** Frees what a planned crafting job reserved, once, in the bag that it was reserved in. */
 export function releasePlan(s: HeroView, job: CraftingProject): boolean {
   const { plan } = job;
   if (!isRecord(plan) || plan.released) return false;
   const { iron, charcoal } = s.settings.resources;
   const reserved = [
-    [iron, plan.iron],
-    [charcoal, plan.charcoal],
+    [plan.ironItem ?? iron, plan.iron],
+    [plan.charcoalItem ?? charcoal, plan.charcoal],
     [plan.handleItem, plan.handles],
   ] as const;
+  // Plans of older saves name no hero. Who has left the party took the material along.
+  const owner = plan.hero ? viewIfHere(s, plan.hero) : s;
   for (const [itemId, quantity] of reserved) {
-    const item = itemId && itemOf(s, itemId);
+    const item = itemId && owner && itemOf(owner, itemId);
     if (item) unreserve(item, num(quantity));
   }
   plan.released = true;

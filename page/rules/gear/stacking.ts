@@ -6,6 +6,7 @@ import { onHandOf } from "../../campaign/figures/derive";
 import type { CampaignState, HeroView, Item } from "../../campaign/record";
 import { material } from "../actions/items";
 import { addLink, followLinks } from "../actions/stacks";
+import { ownsSlot } from "../economy/crafting/materials";
 import { enrich } from "./enrich";
 
 const unitOf = ({ unit }: Partial<Item>): string => folded(unit) || "item";
@@ -68,7 +69,7 @@ function fold(state: HeroView, from: Item, into: Item, qty: number): void {
   const { resources } = state.settings;
   for (const [name, id] of Object.entries(resources)) {
     // The campaign's stock of food or iron is counted under this id.
-    if (id === from.id) Object.assign(resources, { [name]: into.id });
+    if (id === from.id && ownsSlot(state, name)) Object.assign(resources, { [name]: into.id });
   }
   addLink(state, from.id, into.id);
 }

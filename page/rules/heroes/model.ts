@@ -91,6 +91,12 @@ export function view(s: HeroView, id: string): HeroView {
   return seen;
 }
 
+/** The same for a hero who may have left the party: nothing then. */
+export function viewIfHere(s: HeroView, id: string): HeroView | undefined {
+  const isHere = s.party?.heroes.some((row) => row.id === id) ?? id === activeId(s);
+  return isHere ? view(campaignOf(s), id) : undefined;
+}
+
 /**
  * Runs a rule on one hero, at the keyboard or not. Slots that the rule replaced on the view
  * reach the hero here, and only when it didn't throw.

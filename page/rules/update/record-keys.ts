@@ -12,7 +12,7 @@ import { quest } from "./quests";
 import { remove, upsert } from "./records";
 
 /** A record that is refused costs itself alone: the update goes on. */
-function orWarn(log: UpdateLog, change: () => void): void {
+export function orWarn(log: UpdateLog, change: () => void): void {
   try {
     change();
   } catch (error) {

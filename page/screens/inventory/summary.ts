@@ -4,6 +4,7 @@ import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState } from "../../campaign/record";
 import { bar, gp, qty } from "../../kit/pieces";
 import { type Dial, dials } from "../../kit/shared";
+import { type MaterialStock, materialStock } from "../../rules/economy/crafting/materials";
 import { capacity, carriedWeight, isCarried } from "./load";
 
 const WHAT_COUNTS = "The Weight column adds up to this (equipped and carried items only)";
@@ -36,16 +37,17 @@ function held(state: CampaignState, { items }: Figures): Dial {
 
 /** A campaign with a forge counts its metal, any other what the hero wears and carries. */
 function middle(state: CampaignState, figures: Figures): Dial[] {
-  const { iron, charcoal } = state.settings.resources;
-  const { res, reserved, items } = figures;
-  const stock = (label: string, amount: number, id: string): Dial => ({
+  const { items } = figures;
+  const stock = (label: string, { item, onHand }: MaterialStock): Dial => ({
     label,
-    figure: qty(amount),
+    figure: qty(onHand),
     unit: "lb",
-    note: `${qty(reserved(id))} reserved`,
+    note: `${qty(item?.reserved)} reserved`,
   });
-  if (iron)
-    return [stock("Workable iron", res.iron, iron), stock("Charcoal", res.charcoal, charcoal)];
+  const iron = materialStock(state, "iron");
+  if (iron.item) {
+    return [stock("Workable iron", iron), stock("Charcoal", materialStock(state, "charcoal"))];
+  }
   const worn = items.filter(({ onHand, location }) => onHand !== 0 && location === "Equipped");
   return [
     {

@@ -4,26 +4,19 @@ import { purseOf } from "../../campaign/figures/ledger";
 import { stash } from "../../campaign/figures/money";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { HeroView, LedgerEntry } from "../../campaign/record";
+import type { HeroView, LedgerEntry, Purse } from "../../campaign/record";
 import { form } from "../../kit/forms";
 import { gp } from "../../kit/pieces";
 import { gold as book, moveGold as carry } from "../../rules/actions/gold";
+import { exceeds, purseFor } from "../../rules/economy/booking";
 
-type Purse = "carried" | "forge";
-
-/** Sums of coins are no exact numbers. */
-const A_HAIR = 1e-9;
-
-/** Where the gold of a quick transaction goes or comes from: the pocket, as long as it can pay. */
-export function purseFor(s: HeroView, change: number): Purse {
-  return change >= 0 || purseOf(s).carried + A_HAIR >= -change ? "carried" : "forge";
-}
+export { purseFor };
 
 /** A quick transaction may take from the pocket and from the stored gold. */
 export function checkFunds(s: HeroView, change: number, refusal: (total: string) => string): void {
   const { carried, forge } = purseOf(s);
   const total = carried + forge;
-  if (-change > total + A_HAIR) throw new Refusal(refusal(gp(total)));
+  if (exceeds(-change, total)) throw new Refusal(refusal(gp(total)));
 }
 
 const MOST_CATEGORIES = 40;
@@ -94,7 +87,7 @@ export function gold(start: GoldStart = {}): void {
       const change = Math.abs(num(amount)) * (dir === "Expense" ? -1 : 1);
       if (!change) throw new Refusal("Amount cannot be 0");
       const held = purseOf(get())[purse as Purse];
-      if (-change > held + A_HAIR) {
+      if (exceeds(-change, held)) {
         throw new Refusal(`Only ${gp(held)} in that purse — pick the other one or move coin first`);
       }
       commit(`${change > 0 ? "+" : ""}${change} gp logged`, (now) =>
@@ -125,7 +118,7 @@ export function moveGold(): void {
     submit: "Set carried gold",
     onSave({ carried: given }) {
       const kept = num(given);
-      if (kept < 0 || kept > total + A_HAIR) {
+      if (kept < 0 || exceeds(kept, total)) {
         throw new Refusal(`Carried gold must be between 0 and ${gp(total)}`);
       }
       commit(`Carrying ${gp(kept)}`, (now) => carry(now, kept));

@@ -7,6 +7,9 @@ import { setState } from "../../../campaign/live/open";
 import { migrate } from "../../../campaign/migrate";
 import { TW } from "../../../tw";
 import { core } from "../../core";
+import { post } from "../ventures/books";
+import { dailyChange } from "../ventures/daily";
+import { add, blank } from "../ventures/records";
 import "../../party";
 import { sendGuildMission } from "../guild/missions";
 import { newMember, recruit } from "../guild/roster";
@@ -23,9 +26,7 @@ beforeEach(() => {
   TW.dayTick = dayTick;
 });
 
-afterEach(() => {
-  delete TW.ventures;
-});
+afterEach(() => {});
 
 const food = (state: Ruled): number => resourceOf(state.holdings, "food")!.qty;
 
@@ -128,21 +129,17 @@ test("a guild's new yard trains nobody on the day it is finished", () => {
 test("money that a venture can't take or pay yet is told as such", () => {
   const state = ruled("town", 0, "Market");
   state.guild.members = [member("1", { wage: 2 })];
-  const booked: unknown[] = [];
-  const modulePost = (_state: unknown, link: string, entry: { change: number }): object => {
-    booked.push([link, entry.change]);
-    return { deferred: true, change: 0, pending: entry.change };
-  };
-  TW.ventures = { modulePost } as never;
+  const owned = { books: "shared", owner: "H-009" } as const;
+  for (const link of ["holdings", "guild"] as const) {
+    add(state, blank(state, { name: link, link, ...owned }));
+  }
   expect(dayTick(state)).toEqual([
     ...["+4 gp income pending owner assignment", "1 gp upkeep unpaid"],
     ...["−2 food eaten", "+1 settlers arrive", "2 gp wages unpaid"],
   ]);
-  expect(booked).toEqual([
-    ["holdings", 4],
-    ["holdings", -1],
-    ["guild", -2],
-  ]);
+  expect(
+    state.ventures!.map(({ moduleAccruals }) => moduleAccruals.map(({ change }) => change)),
+  ).toEqual([[4, -1], [-2]]);
   expect(state.ledger).toEqual([]);
 });
 
@@ -153,9 +150,11 @@ test.each([
 ])("a day that ends at %s ends once, in the next morning", (time, ticks) => {
   const state = ruled("town", 10);
   state.meta.time = time;
-  TW.ventures = { settleAll: () => ["The Heron: −3 gp wages"] } as never;
+  const heron = add(state, blank(state, { name: "The Heron" }));
+  post(state, heron, { desc: "Savings", change: 50 });
+  dailyChange(state, heron, { name: "Rent", change: -3 });
   const lines = endDay(state);
-  expect(lines).toEqual(["−2 food eaten", "+1 settlers arrive", "The Heron: −3 gp wages"]);
+  expect(lines).toEqual(["−2 food eaten", "+1 settlers arrive", "The Heron: -3 gp rent"]);
   expect(state.meta).toMatchObject({ day: 11, time: "8:00 a.m." });
   expect(state.holdings.log).toEqual([{ day: 10, text: "−2 food eaten · +1 settlers arrive" }]);
   expect(state.journal.map(({ k, day }) => [k, day])).toEqual([

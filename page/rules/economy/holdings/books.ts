@@ -1,8 +1,7 @@
-import { derive } from "../../../campaign/figures/derive";
 import { remembered } from "../../../campaign/live/open";
 import type { HeroView } from "../../../campaign/record";
-import { TW } from "../../../tw";
-import { type GoldChange, gold } from "../../actions/gold";
+import type { GoldChange } from "../../actions/gold";
+import { moduleBalance, modulePost } from "../ventures/books";
 
 /** What can be paid or promised. */
 export const isAmount = (value: unknown): boolean => Number.isFinite(value) && Number(value) >= 0;
@@ -15,10 +14,7 @@ export type Module = "holdings" | "guild";
  * or pay yet: it stands there as unpaid until the books are settled.
  */
 export function book(state: HeroView, module: Module, entry: GoldChange): boolean {
-  const row = { purse: "forge", ...entry };
-  if (TW.ventures) return !!TW.ventures.modulePost(state, module, row).deferred;
-  gold(state, row);
-  return false;
+  return "deferred" in modulePost(state, module, { purse: "forge", ...entry });
 }
 
 /**
@@ -26,9 +22,5 @@ export function book(state: HeroView, module: Module, entry: GoldChange): boolea
  * for every building that it offers: the sum of a long ledger is made once.
  */
 export function funds(state: HeroView, module: Module): number {
-  return remembered(
-    state,
-    `funds of ${module}`,
-    () => TW.ventures?.moduleBalance(state, module) ?? derive(state).purse.forge,
-  );
+  return remembered(state, `funds of ${module}`, () => moduleBalance(state, module));
 }

@@ -1,17 +1,15 @@
 import { afterEach, expect, test } from "vitest";
-import { Refusal } from "../../../basics/refusal";
 import { derive } from "../../../campaign/figures/derive";
 import type { Building, Holdings } from "../../../campaign/record";
-import { TW } from "../../../tw";
+import { post } from "../ventures/books";
+import { add, blank } from "../ventures/records";
 import { type BuildingDefinition, catalogueOf } from "./catalogue";
 import { canAfford, startConstruction, upgradeFor } from "./construction";
 import { changeHoldings, customBuilding, newResource } from "./editing";
 import { changePerDay, type HoldingsInfo, holdingsInfo } from "./figures";
 import { built, member, ruled } from "./samples";
 
-afterEach(() => {
-  delete TW.ventures;
-});
+afterEach(() => {});
 
 type Case = [what: string, type: string, buildings: Building[], figures: Partial<HoldingsInfo>];
 
@@ -90,14 +88,10 @@ test.each([
 
 test("what is free needs nothing of a treasury in debt, nor of one without an owner", () => {
   const state = ruled("town", 0);
-  const treasury = (moduleBalance: () => number): void => {
-    TW.ventures = { moduleBalance } as never;
-  };
-  treasury(() => -5);
+  const books = add(state, blank(state, { name: "Osier Lock", link: "holdings" }));
+  post(state, books, { desc: "Old debts", change: -5 });
   expect(canAfford(state, { cost: 0, res: { wood: 30 } })).toBe("");
-  treasury(() => {
-    throw new Refusal("Choose a current owner for Osier Lock.");
-  });
+  Object.assign(books, { books: "shared", owner: "H-009" });
   expect(canAfford(state, { cost: 0 })).toBe("");
   expect(canAfford(state, { cost: 1 })).toBe("Choose a current owner for Osier Lock.");
 });
