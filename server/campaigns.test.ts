@@ -68,6 +68,8 @@ test("a damaged or endless upload never takes the place of a good save", async (
     [gzipSync('{"a":1}').subarray(0, -9), GZIP, 400],
     ["{}", GZIP, 400],
     ['{"cut":', {}, 400],
+    ["{ nonsense }", {}, 400],
+    ["[{}]", {}, 400],
     ["<html></html>", {}, 400],
     ["", {}, 400],
     [Buffer.from([0x7b, 0xff, 0x7d]), {}, 400],

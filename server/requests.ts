@@ -64,9 +64,12 @@ export async function readBody(request: Request, most: number) {
 }
 
 /** A story's text, checked by `good` and packed for keeping. */
-export async function readStory(request: Request, good: (text: Buffer) => boolean = () => true) {
+export async function readStory(
+  request: Request,
+  good: (text: Buffer) => Promise<boolean> = async () => true,
+) {
   const { plain, packed } = await readBody(request, MOST_STORY);
-  if (!good(plain)) {
+  if (!(await good(plain))) {
     throw new HTTPException(400, { message: "The upload arrived damaged. Try again." });
   }
   return packed ?? (await pack(plain));

@@ -1,6 +1,6 @@
-import { isDesktop } from "../campaign/release";
 import { TW } from "../tw";
 import { type Answer, api, needed } from "./api";
+import { deviceName } from "./device-name";
 import { authToken } from "./keeping";
 import { server } from "./server";
 import {
@@ -15,17 +15,6 @@ import {
 import { forgetAccount } from "./sync/records-here";
 
 const isToken = (value: unknown): value is string => typeof value === "string" && value !== "";
-
-const DEVICES: readonly [agent: RegExp, name: string][] = [
-  [/iPhone|iPad/, "iPhone/iPad"],
-  [/Android/, "Android"],
-];
-
-/** How the account's list of devices names this one. */
-function deviceName(): string {
-  if (isDesktop) return "Windows PC";
-  return DEVICES.find(([agent]) => agent.test(navigator.userAgent))?.[1] ?? "Web browser";
-}
 
 /** The one way in: whoever gets a token from the server is signed in here. */
 async function enter(

@@ -32,9 +32,17 @@ export const session = {
 
 export const { onChange, changed } = changeEvent();
 
+/** What the sync told one player is nothing to the next one. */
+function enter(user: AccountUser | null): void {
+  if (user?.id !== session.user?.id) {
+    Object.assign(session, { status: "off", lastSync: 0, notes: [], error: "" });
+  }
+  session.user = user;
+}
+
 // The token is the other tab's by now: with the old user, it would mix two accounts.
 onOtherTab(() => {
-  session.user = rememberedUser();
+  enter(rememberedUser());
   changed();
 });
 
@@ -42,7 +50,7 @@ export const signedIn = (): boolean => session.user !== null && authToken() !== 
 
 export function signInHere(user: AccountUser, token: string, keep: boolean): void {
   holdToken(token, keep);
-  session.user = user;
+  enter(user);
   remember({ user: keep ? user : null });
   changed();
 }
@@ -53,7 +61,7 @@ export function signOutHere(): void {
   } catch {
     // The store refused: without a user the token it still holds signs nobody in.
   }
-  session.user = null;
+  enter(null);
   session.status = "off";
   remember({ user: null });
   changed();

@@ -7,7 +7,7 @@ import { confirm } from "../kit/dialogs";
 import { download } from "../kit/files";
 import { refuse } from "../kit/notices";
 import { visibleViews } from "../kit/views";
-import { noteVersionsRead } from "../online/sync/records-here";
+import { noteReplacedRead, noteVersionsRead } from "../online/sync/records-here";
 import { TW } from "../tw";
 import { loadAnew } from "./rest";
 
@@ -35,10 +35,15 @@ function noteSeen(copy: string): void {
   TW.render?.();
 }
 
-function openCopy(copy: string): void {
+function noteRead(copy: string): void {
+  noteReplacedRead(copy);
+  TW.render?.();
+}
+
+function openCopy(copy: string, note = noteSeen): void {
   try {
     openKeptCopy(copy);
-    noteSeen(copy);
+    note(copy);
   } catch (error) {
     refuse(error, "The copy could not be opened.");
   }
@@ -66,8 +71,10 @@ const ACTIONS = {
       ),
   },
   resume: { run: goOn },
-  openCopy: { run: openCopy },
+  openCopy: { run: (copy) => openCopy(copy) },
   leaveCopy: { run: noteSeen },
+  openReplaced: { run: (copy) => openCopy(copy, noteRead) },
+  leaveReplaced: { run: noteRead },
   openVersion: { run: openVersion },
   keepVersions: { run: keepVersions },
   deathSave: play((flows) => flows.deathSave()),
@@ -87,7 +94,7 @@ const ACTIONS = {
 /** An action, or an action and the record it is for. */
 export type AlertKey =
   | keyof typeof ACTIONS
-  | `${"recover" | "openCopy" | "leaveCopy" | "openVersion" | "keepVersions"}:${string}`;
+  | `${"recover" | "openCopy" | "leaveCopy" | "openReplaced" | "leaveReplaced" | "openVersion" | "keepVersions"}:${string}`;
 
 function actionOf(key: string): [action: AlertAction | undefined, id: string] {
   const [name = "", ...rest] = key.split(":");

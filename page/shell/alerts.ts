@@ -9,7 +9,8 @@ import { copiedId } from "../campaign/saves/keys";
 import { saving } from "../campaign/saves/status";
 import { icon } from "../kit/icons";
 import { owner } from "../kit/owner";
-import { twoVersions } from "../online/sync/records-here";
+import { cleanName } from "../online/sync/names";
+import { replacedHere, twoVersions } from "../online/sync/records-here";
 import { on } from "../rules/heroes/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
@@ -47,9 +48,29 @@ function* versions(): Generator<Alert> {
     yield tell(
       "warn",
       "Played on two devices",
-      `“${here.name}” was played on two devices, so you have both. Played here: “${here.name}” (${whenOf(here)}). On the other device: “${other.name}” (${whenOf(other)}).`,
+      `“${cleanName(here.name)}” was played on two devices, so you have both. Played here: “${here.name}” (${whenOf(here)}). On the other device: “${other.name}” (${whenOf(other)}).`,
       [`openVersion:${other.id}`, "Open the other"],
       [`keepVersions:${other.id}`, "Keep both"],
+    );
+  }
+}
+
+const MOST_NAMED = 4;
+
+/** Changes of two devices that one campaign had no room for: the other version is kept. */
+function* givenWay(): Generator<Alert> {
+  for (const { entry, copy, what } of replacedHere()) {
+    const more = what.length - MOST_NAMED;
+    const named = [...what.slice(0, MOST_NAMED), ...(more > 0 ? [`${more} more`] : [])].join(", ");
+    const changes = named
+      ? `Both changes are in it, except where both had changed the same: ${named}. The other version is kept.`
+      : "One version is in your campaigns now. The other one is kept, with what was changed in it.";
+    yield tell(
+      "warn",
+      "Changed on two devices",
+      `“${entry.name}” was changed on two devices. ${changes}`,
+      [`openReplaced:${copy}`, "Open the other version"],
+      [`leaveReplaced:${copy}`, "Leave it in storage"],
     );
   }
 }
@@ -122,6 +143,7 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
     );
   }
   yield* versions();
+  yield* givenWay();
   yield* wounds(state);
   for (const { id, site, items, gold } of openCaches) {
     yield tell(

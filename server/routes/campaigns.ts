@@ -1,5 +1,5 @@
-import { isUtf8 } from "node:buffer";
 import { HTTPException } from "hono/http-exception";
+import { isJsonRecord } from "../json-record";
 import { answerStory, readStory } from "../requests";
 import type { Routes } from "../services";
 
@@ -7,14 +7,6 @@ const DAY = 24 * 60 * 60 * 1000;
 /** Earlier copies that stay beside the current one: the newest few, and the last of each day. */
 const NEWEST = 3;
 const DAYS = 7;
-
-/**
- * A broken client's upload must not take the place of a good save. Reading the whole text would
- * hold up everybody else; a cut or foreign one already shows at its ends.
- */
-const isRecord = (text: Buffer): boolean =>
-  isUtf8(text) && /^\s*\{/.test(text.toString("latin1", 0, 64)) && /\}\s*$/.test(tail(text));
-const tail = (text: Buffer) => text.toString("latin1", Math.max(0, text.length - 64));
 
 export const campaignRoutes: Routes = (app, { database, tokens }) => {
   /** Keeps a new revision when `base` is the current one; undefined when it is not. */
@@ -87,7 +79,8 @@ export const campaignRoutes: Routes = (app, { database, tokens }) => {
       const message = "The upload does not say which revision it is based on.";
       throw new HTTPException(400, { message });
     }
-    const packed = await readStory(request, isRecord);
+    // A broken client's upload must not take the place of a good save.
+    const packed = await readStory(request, isJsonRecord);
     // Once more: the account may have gone during a long upload.
     const account = tokens.need(request);
     const rev = keep(account.id, request.req.param("uid"), Number(base), packed);

@@ -115,6 +115,8 @@ test("play goes on from one device to the other, and both versions are kept when
   browser,
   baseURL,
 }) => {
+  // Two devices, and a sync after each step.
+  test.setTimeout(120_000);
   const desk = await device(browser, baseURL!, true);
   await tellLongStory(desk, 1600);
   await say(desk, "At the desk.");
@@ -131,14 +133,36 @@ test("play goes on from one device to the other, and both versions are kept when
   expect(await sync(desk)).toEqual(["synced", ""]);
   expect(await told(desk)).toEqual(["At the desk.", "On the train."]);
 
+  // What only one of them changed is kept beside what the other one played.
+  await desk.evaluate(() =>
+    window.TW.core!.commit("Guide", ({ campaign }) => {
+      campaign.guide = "Be kind.";
+    }),
+  );
+  await say(phone, "At the lake.");
+  for (const page of [phone, desk, phone]) expect(await sync(page)).toEqual(["synced", ""]);
+  for (const page of [phone, desk]) {
+    expect(await told(page)).toEqual(["On the train.", "At the lake."]);
+    expect(await page.evaluate(() => window.TW.core!.get().campaign.guide)).toBe("Be kind.");
+  }
+
   await say(phone, "In the hotel.");
   await say(desk, "Back home.");
   await sync(phone);
   await sync(desk);
-  expect(await told(desk)).toEqual(["On the train.", "Back home."]);
+  expect(await told(desk)).toEqual(["At the lake.", "Back home."]);
   await expect(desk.getByText(/was played on two devices, so you have both/)).toBeVisible();
+  const names = (page: Page) =>
+    page.evaluate(() => window.TW.core!.library().campaigns.map(({ name }) => name));
+  expect(await names(desk)).toEqual([
+    expect.stringMatching(/^The long road \(played on Web browser, .+\)$/),
+    "The long road",
+  ]);
+  await sync(phone);
+  // Whoever deletes one of them must mean the same one on each device.
+  expect(await names(phone)).toEqual((await names(desk)).toReversed());
   await desk.getByRole("button", { name: "Open the other" }).click();
-  await expect(desk).toHaveTitle(/The long road \(copy from another device/);
-  expect(await told(desk)).toEqual(["On the train.", "In the hotel."]);
-  expect((await wholeStory(desk))[1]).toBe(1603);
+  await expect(desk).toHaveTitle(/The long road · /);
+  expect(await told(desk)).toEqual(["At the lake.", "In the hotel."]);
+  expect((await wholeStory(desk))[1]).toBe(1604);
 });

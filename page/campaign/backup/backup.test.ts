@@ -7,6 +7,7 @@ import { chapters } from "../chapters";
 import type { CampaignState } from "../record";
 import { saving } from "../saves/status";
 import type { FileCampaign } from "./restore";
+import { wholeSave } from "./story";
 
 let disk: Disk;
 
@@ -114,6 +115,37 @@ test("chapters that are missing here come from the account, and what stays missi
   const { json, torn } = await backup();
   expect([fetchChapters.mock.calls, torn]).toEqual([[["quest"]], ["Quest"]]);
   expect(JSON.parse(json).campaigns[0].saga.turns).toHaveLength(500 + 1 + 500);
+});
+
+test("a damaged chapter is named, and what can be read of it is in the file", async () => {
+  begin("Quest");
+  tell(1700);
+  while (await chapters.archive());
+  const [one, two] = core.get().saga.archive!.list.map(({ name }) => chapters.key("quest", name));
+  disk.texts.set(one!, 'js1:{"turns":[null,1]}');
+  disk.texts.set(two!, `js1:${JSON.stringify({ turns: [null, ...storyTurns(1000).slice(501)] })}`);
+  const { json, torn } = await backup();
+  expect(torn).toEqual(["Quest"]);
+  expect(JSON.parse(json).campaigns[0].saga.turns).toHaveLength(1 + 499 + 700);
+});
+
+test("a restore point that leaves the device takes its oldest story along, or says what it lacks", async () => {
+  begin("Quest");
+  tell(1700);
+  while (await chapters.archive());
+  const point = disk.texts.get(core.snapshot("Before the gate")!.key)!;
+  const whole = await wholeSave(JSON.parse(point));
+  expect(whole.missing).toBe(0);
+  expect(JSON.parse(whole.text).saga.turns).toEqual(storyTurns(1700));
+
+  // The bare point, restored where nobody has its chapters: no sync must look for them for ever.
+  disk = insertDisk();
+  core.load();
+  expect((await wholeSave(JSON.parse(point))).missing).toBe(2);
+  const [added] = await core.restoreBackup(await read(JSON.parse(point)));
+  expect(added).toMatchObject({ name: "Quest", lacks: true });
+  core.switchCampaign(added!.id);
+  expect([core.get().saga.archive, core.get().saga.turns.length]).toEqual([undefined, 2 + 700]);
 });
 
 test("what is no campaign is shown with its problems and never added", async () => {

@@ -1,6 +1,4 @@
 import { isRecord, parsed } from "../../basics/data";
-import { TW } from "../../tw";
-import { key, readRaw } from "../chapters/storage";
 import { heavy } from "../heavy";
 import { type LibraryEntry, shelf } from "../library/library";
 import { campaignJSON, isOnScreen, isUntouched } from "../library/lifecycle";
@@ -11,6 +9,7 @@ import { BUILD, VERSION } from "../release";
 import { persist } from "../saves/saves";
 import { saving } from "../saves/status";
 import { type Backup, backupOf, joined, KIND, type Part } from "./file";
+import { withStory } from "./story";
 import { breathe, type Work } from "./work";
 
 /** The campaign as it stands in a backup; nothing when it can't be read. */
@@ -46,17 +45,6 @@ export async function exportAll(work: Work = {}): Promise<Backup> {
   return backupOf({ head, parts, skipped, torn: [] });
 }
 
-const storedChapters = ({ id, chapters }: Part): Promise<(string | null)[]> =>
-  Promise.all(chapters.map(({ name }) => readRaw(key(id, name))));
-
-/** The campaign's chapters; those that another device made come from the account. */
-async function gathered(part: Part): Promise<(string | null)[]> {
-  const here = await storedChapters(part);
-  if (!here.includes(null) || !TW.cloud?.fetchChapters) return here;
-  await TW.cloud.fetchChapters(part.id).catch(() => {});
-  return storedChapters(part);
-}
-
 /** The same backup with every campaign's story whole. */
 export async function fillBackup(backup: Backup, work: Work = {}): Promise<Backup> {
   if (!backup.parts.some(({ chapters }) => chapters.length)) return backup;
@@ -68,7 +56,7 @@ export async function fillBackup(backup: Backup, work: Work = {}): Promise<Backu
       parts.push(part);
       continue;
     }
-    const { text, missing } = await heavy("filled", part.text, await gathered(part));
+    const { text, missing } = await withStory(part);
     if (missing) torn.push(part.name);
     parts.push({ ...part, text, chapters: [] });
   }

@@ -1,4 +1,4 @@
-import { turnsIn } from "../chapters/text";
+import { isWhole, turnsIn } from "../chapters/text";
 import { putBack } from "../chapters/whole";
 import type { CampaignState, Chapter } from "../record";
 
@@ -68,13 +68,18 @@ export function backupOf({
   };
 }
 
-/** The campaign's text with its stored chapters in it, and how many of them are missing. */
+/** The campaign's text with its stored chapters in it, and how many of them are not all there. */
 export async function filled(
   text: string,
   stored: readonly (string | null)[],
 ): Promise<{ text: string; missing: number }> {
-  const turnsOf = (one: string | null) => (one === null ? undefined : turnsIn(one));
-  const chapters = (await Promise.all(stored.map(turnsOf))).map((turns) => turns ?? null);
-  const state = putBack(JSON.parse(text) as CampaignState, chapters);
-  return { text: JSON.stringify(state), missing: chapters.filter((one) => !one).length };
+  const state = JSON.parse(text) as CampaignState;
+  const chapters = await Promise.all(
+    stored.map(async (one) => (one === null ? null : ((await turnsIn(one)) ?? null))),
+  );
+  const list = state.saga.archive?.list ?? [];
+  const isThere = (chapter: Chapter, place: number): boolean =>
+    isWhole(chapters[place]?.map(({ id }) => id) ?? [], chapter);
+  const missing = list.filter((chapter, place) => !isThere(chapter, place)).length;
+  return { text: JSON.stringify(putBack(state, chapters)), missing };
 }

@@ -18,6 +18,7 @@ import { persist } from "../saves/saves";
 import { saving } from "../saves/status";
 import { discard, store } from "../saves/storage";
 import { KIND } from "./file";
+import { wholeSave } from "./story";
 import { breathe, type Work } from "./work";
 
 /** A campaign of a file, as the player is asked about it. */
@@ -125,10 +126,22 @@ function isStarter(): boolean {
 export interface Restored {
   id: string;
   name: string;
+  /** Some of its oldest story is neither in the file nor here. */
+  lacks?: boolean;
+}
+
+/** A chapter that nobody can bring leaves a sign in the story: no sync would ever find it. */
+async function admitted(s: unknown): Promise<{ state: CampaignState; lacks: boolean }> {
+  const state = migrate(clone(s) as CampaignState);
+  const { text, missing } = await wholeSave(state);
+  return {
+    state: missing ? migrate(JSON.parse(text) as CampaignState) : state,
+    lacks: missing > 0,
+  };
 }
 
 async function addOne({ s }: FileCampaign): Promise<Restored> {
-  const state = migrate(clone(s) as CampaignState);
+  const { state, lacks } = await admitted(s);
   const { campaign } = state;
   const from = campaign.id;
   let name = campaign.name || "Restored campaign";
@@ -140,7 +153,7 @@ async function addOne({ s }: FileCampaign): Promise<Restored> {
   if (!hasLanded) throw new Refusal(`“${name}” could not be stored: there is no room for it.`);
   addEntry(state);
   await carryChapters(from, state);
-  return { id, name };
+  return { id, name, ...(lacks && { lacks }) };
 }
 
 /** Adds the file's campaigns to the player's; nothing that is here is replaced. */

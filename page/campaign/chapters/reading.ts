@@ -1,7 +1,7 @@
 import { heavy } from "../heavy";
 import type { CampaignState, Turn } from "../record";
 import { key, readRaw } from "./storage";
-import type { StoryChapter } from "./text";
+import { type StoryChapter, turnsOf } from "./text";
 import { type ChapterTurns, earlierTurns, putBack } from "./whole";
 
 /** Rejects with "Not a story chapter" for any other text, and for a damaged one. */
@@ -13,7 +13,8 @@ export async function decode(text: string): Promise<StoryChapter> {
 export async function read(id: string, name: string): Promise<StoryChapter | null> {
   const text = await readRaw(key(id, name));
   const chapter = text === null ? null : await decode(text);
-  return Array.isArray(chapter?.turns) ? chapter : null;
+  const turns = turnsOf(chapter);
+  return chapter && turns ? { ...chapter, turns } : null;
 }
 
 function chaptersOf({ campaign, saga }: CampaignState, id?: string): Promise<ChapterTurns> {

@@ -1,5 +1,6 @@
+import { isRecord } from "../../basics/data";
 import { fromBase64, gunzip, gzip, toBase64 } from "../../basics/gzip";
-import type { Turn } from "../record";
+import type { Chapter, Turn } from "../record";
 
 /** A piece of the story that has left the save, as it is stored. */
 export interface StoryChapter {
@@ -27,14 +28,28 @@ export async function unpacked(text: string): Promise<string> {
   return gunzip(fromBase64(text.slice(PACKED.length)));
 }
 
-/** The turns of a stored chapter; nothing when it can't be read. */
+/** The turns that can be read in a chapter's record; nothing when there are none. */
+export function turnsOf(chapter: unknown): Turn[] | undefined {
+  const turns = isRecord(chapter) && Array.isArray(chapter.turns) ? chapter.turns : [];
+  const readable = turns.filter((turn) => isRecord(turn) && typeof turn.id === "string");
+  return readable.length ? readable : undefined;
+}
+
+/** The same for a chapter as it is stored. */
 export async function turnsIn(stored: string): Promise<Turn[] | undefined> {
   try {
-    const { turns } = JSON.parse(await unpacked(stored)) as Partial<StoryChapter>;
-    return Array.isArray(turns) ? turns : undefined;
+    return turnsOf(JSON.parse(await unpacked(stored)));
   } catch {
     return undefined;
   }
+}
+
+/** Whether the turns are all of those that the campaign's list says of the chapter. */
+export function isWhole(
+  ids: readonly string[],
+  { turns, first, last }: Pick<Chapter, "turns" | "first" | "last">,
+): boolean {
+  return ids.length === Number(turns) && ids[0] === first && ids.at(-1) === last;
 }
 
 /** Their JSON, to hold against another chapter's. */

@@ -12,6 +12,8 @@ export interface Survey {
   turns: string[];
   day: unknown;
   time: unknown;
+  /** The release whose rules it follows: what two releases wrote is not to be laid side by side. */
+  rules: unknown;
   /** Somebody has begun to play: a starter without it is nobody's campaign yet. */
   isPlayed: boolean;
 }
@@ -30,7 +32,7 @@ export function campaignHash(text: string): string {
 export function survey(text: string): Survey | undefined {
   const state = parsed(text);
   if (!isRecord(state)) return undefined;
-  const { campaign, saga, meta } = state;
+  const { campaign, saga, meta, settings } = state;
   const { day, time } = isRecord(meta) ? meta : {};
   const turns = listIn(saga, "turns");
   const archive = isRecord(saga) ? saga.archive : undefined;
@@ -46,6 +48,7 @@ export function survey(text: string): Survey | undefined {
     turns: turns.map(({ id }) => String(id)),
     day,
     time,
+    rules: isRecord(settings) ? settings.rulesVersion : undefined,
     isPlayed:
       turns.length > 0 ||
       listIn(state, "journal").length > 1 ||

@@ -1,6 +1,7 @@
 import { gzip } from "../../basics/gzip";
 import { filled, pieceOf } from "../backup/file";
 import { packed, turnIds, turnsText, unpacked } from "../chapters/text";
+import { merged } from "../merge";
 import { holdsLogs, survey } from "./survey";
 
 /**
@@ -15,6 +16,7 @@ export const TASKS = {
   turnIds,
   survey,
   holdsLogs,
+  merged,
   pieceOf,
   filled,
 };

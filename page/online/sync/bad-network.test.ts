@@ -82,6 +82,7 @@ async function playBadly(seed: number): Promise<void> {
   isGood = false;
 
   const played: string[] = ["T1"];
+  const written: string[] = [];
   const pages = new Map<FakeDevice, { run: () => Promise<unknown>; close(): void }>();
   const openPage = (device: FakeDevice): void => {
     const { storage, close } = pageStorage(device);
@@ -96,6 +97,11 @@ async function playBadly(seed: number): Promise<void> {
       const turn = `T${played.length + 1}-${random.below(1e6)}`;
       played.push(turn);
       device.play(somewhere(device), turn);
+    },
+    (device) => {
+      const word = `rule-${random.below(1e9)}`;
+      written.push(word);
+      device.change(somewhere(device), ({ rules }) => void rules.push({ k: word, v: "" }));
     },
     (device) =>
       device.change(somewhere(device), ({ saga }) => {
@@ -138,7 +144,8 @@ async function playBadly(seed: number): Promise<void> {
 
   const textsOf = ({ saves, copies, chapters }: FakeDevice): string =>
     [...saves.values(), ...copies, ...chapters.values()].join("\n");
-  const lost = (text: string): string[] => played.filter((turn) => !text.includes(`"${turn}"`));
+  const lost = (text: string): string[] =>
+    [...played, ...written].filter((word) => !text.includes(`"${word}"`));
 
   for (let step = 0; step < STEPS; step++) {
     if (line.waiting.length && random() < 0.6) line.letOn();
@@ -159,13 +166,14 @@ async function playBadly(seed: number): Promise<void> {
   }
   expect(problems, `seed ${seed}`).toEqual([]);
   for (const device of devices) {
-    const texts = [...device.saves.values(), ...device.chapters.values()].join("\n");
+    const told = devices.flatMap((one) => one.toldOf());
+    const texts = [...device.saves.values(), ...device.chapters.values(), ...told].join("\n");
     expect(lost(texts), `seed ${seed}, at the end`).toEqual([]);
   }
   expect(devices[0].saves.size, `seed ${seed}`).toBe(devices[1].saves.size);
 }
 
-test("on a bad line, with pages that close: no turn that was saved is ever gone", async () => {
+test("on a bad line, with pages that close: nothing that was saved is ever gone untold", async () => {
   const first = Number(process.env.SEED) || Math.floor(Math.random() * 1e9);
   for (let run = 0; run < (process.env.SEED ? 1 : RUNS); run++) await playBadly(first + run);
 });

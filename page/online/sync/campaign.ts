@@ -2,25 +2,17 @@ import { clone, parsed } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
 import { heavy } from "../../campaign/heavy";
 import type { CampaignState } from "../../campaign/record";
+import { admitted, download } from "./account-versions";
+import { agreement } from "./agreement";
+import { arrivals } from "./arriving";
 import { chapterRoad } from "./chapters";
-import { type Action, decide } from "./decide";
-import type { Clock, Device, Entry, Link, Voice } from "./device";
+import { type AccountCopy, type Action, decide } from "./decide";
+import type { Entry } from "./device";
+import { isSameName, nameOfVersion } from "./names";
 import { records } from "./record";
-import { compared } from "./stories";
-import type { Look, Seen } from "./surveys";
-
-export interface Surroundings {
-  device: Device;
-  link: Link;
-  clock: Clock;
-  voice: Voice;
-  look: Look;
-  /** The id of the signed-in account. */
-  user: string;
-  note(text: string): void;
-  /** Play went on meanwhile: another run is needed soon. */
-  again(): void;
-}
+import { compared, comparedSince } from "./stories";
+import type { Surroundings } from "./surroundings";
+import type { Seen } from "./surveys";
 
 /** One campaign on its way through a run. */
 interface Job {
@@ -30,37 +22,24 @@ interface Job {
   rev?: number | undefined;
   /** The account's version, once it was downloaded. */
   theirs?: Seen | undefined;
+  /** What both went on from, once it is needed. */
+  common?: Seen | undefined;
+  story?: AccountCopy["story"];
+  /** The account's version when it has become a campaign beside this one. */
+  beside?: string;
 }
 
 /** After an answer that settles one thing the facts are looked at once more; twice is enough. */
 const MOST_LOOKS = 4;
-
-const COPY_TAGS = /(\s*\((from another device|copy from another device[^)]*)\))+\s*$/i;
-
-export const cleanName = (name: unknown): string =>
-  String(name ?? "").replace(COPY_TAGS, "") || "Campaign";
 
 /** Brings one campaign after the other in step with the account. */
 export function campaignSync(around: Surroundings) {
   const { device, link, clock, voice, look, user } = around;
   const agreed = records(device, user);
   const road = chapterRoad(device, link, agreed);
-
-  /** The downloaded campaign, when it may take a place here. */
-  function admitted({ text }: Seen): CampaignState {
-    const state = parsed(text) as CampaignState;
-    const problems = device.problems(state);
-    if (!problems.length) return state;
-    throw new Refusal(`The version in your account can't be read here: ${problems.join("; ")}`);
-  }
-
-  async function download(uid: string): Promise<Seen | undefined> {
-    const text = await link.download(uid);
-    if (text === undefined) return undefined;
-    const found = await heavy("survey", text);
-    if (!found) throw new Refusal("The version in your account arrived damaged.");
-    return { ...found, text };
-  }
+  const base = agreement({ device, clock, look, agreed, user });
+  const { agree, settle } = base;
+  const { arrive, addBeside } = arrivals(around, agreed, base);
 
   /** The campaign's text when nobody has played since the run looked at it. */
   async function unplayed({ entry, seen }: Job): Promise<string | undefined> {
@@ -71,12 +50,6 @@ export function campaignSync(around: Surroundings) {
     return undefined;
   }
 
-  /** What the account and this device have now is the same. */
-  async function settle(id: string, rev: number, more: object = {}): Promise<void> {
-    const now = await look(id);
-    if (now) agreed.set(id, now.uid, { rev, hash: now.hash, at: clock.now(), ...more });
-  }
-
   async function upload({ entry: { id } }: Job, base: number): Promise<void> {
     const now = await look(id);
     if (!now) return;
@@ -84,59 +57,85 @@ export function campaignSync(around: Surroundings) {
     // Whoever finds the save must find the story that it lists.
     await road.inStep(id, now);
     agreed.set(id, uid, { ...agreed.get(id, uid), pending: { hash, base } });
-    const rev = await link.upload(uid, text, base);
-    agreed.set(id, uid, { rev, hash, at: clock.now() });
+    await agree(id, await link.upload(uid, text, base), now);
+  }
+
+  async function keepCopy(id: string, text: string): Promise<string> {
+    const copy = await device.keepCopy(id, text);
+    if (copy) return copy;
+    throw new Refusal("There is no room to keep a copy of the version here first.");
+  }
+
+  /** What the player is still to read of, with what gives way now. */
+  const untold = ({ entry: { id }, seen: { uid } }: Job, copy: string, what: string[]) => ({
+    replaced: [...(agreed.get(id, uid).replaced ?? []), { copy, what }],
+  });
+
+  /** Puts a state in the campaign's place, unless somebody played meanwhile. */
+  async function putInPlace(job: Job, state: CampaignState): Promise<boolean> {
+    const { id, name } = job.entry;
+    if (isSameName(state.campaign.name, name)) state.campaign.name = name;
+    const expected = await unplayed(job);
+    if (expected === undefined) return false;
+    if (await device.replace(id, state, expected)) return true;
+    around.again();
+    return false;
   }
 
   async function take(job: Job, keepsCopy: boolean): Promise<void> {
-    const { id, name } = job.entry;
-    job.theirs ??= await download(job.seen.uid);
+    const { entry, seen, rev } = job;
+    job.theirs ??= await download(link, seen.uid);
     if (!job.theirs) return;
-    const state = admitted(job.theirs);
-    // Each device calls the versions of a campaign as it came to them.
-    const isNamed = cleanName(state.campaign.name) === cleanName(name);
-    if (isNamed) state.campaign.name = name;
-    await road.inStep(id, job.theirs);
-    let expected = await unplayed(job);
-    if (expected === undefined) return;
-    if (keepsCopy) {
-      if (!(await device.keepCopy(id, expected))) {
-        throw new Refusal("There is no room to keep a copy of the version here first.");
-      }
-      expected = await unplayed(job);
-      if (expected === undefined) return;
-    }
-    if (await device.replace(id, state, expected)) await settle(id, job.rev!);
-    else around.again();
+    const state = admitted(device, job.theirs.text);
+    await road.inStep(entry.id, job.theirs);
+    if ((await unplayed(job)) === undefined) return;
+    const more = keepsCopy ? untold(job, await keepCopy(entry.id, seen.text), []) : undefined;
+    if (await putInPlace(job, state)) await settle(entry.id, rev!, more);
   }
 
-  /** Adds the other version of a campaign that is here, under a name that says where it was played. */
-  async function addBeside(state: CampaignState, rev: number, beside: string): Promise<string> {
-    const date = { month: "short", day: "numeric" } as const;
-    const day = new Date(clock.now()).toLocaleDateString(undefined, date);
-    state.campaign.name = cleanName(state.campaign.name);
-    const id = device.add(state, ` (copy from another device, ${day})`);
-    await settle(id, rev, { beside });
-    return id;
+  async function sendOver(job: Job): Promise<void> {
+    const { entry, seen, rev, theirs } = job;
+    const copy = await keepCopy(entry.id, theirs!.text);
+    const record = agreed.get(entry.id, seen.uid);
+    agreed.set(entry.id, seen.uid, { ...record, ...untold(job, copy, []) });
+    await upload(job, rev!);
+  }
+
+  /** Makes one campaign of both versions; where both changed the same, the tale's side holds. */
+  async function merge(job: Job): Promise<void> {
+    const { entry, seen, rev, theirs, common, story } = job as Required<Job>;
+    const { id } = entry;
+    const [first, second] = story === "ahead" ? [theirs, seen] : [seen, theirs];
+    await road.inStep(id, theirs);
+    const { text, lost } = await heavy("merged", common.text, first.text, second.text);
+    const isNews = text !== seen.text;
+    if ((await unplayed(job)) === undefined) return;
+    const isReplaced = isNews && second === seen;
+    const copy = (isReplaced || lost.length > 0) && (await keepCopy(id, second.text));
+    if (isNews && !(await putInPlace(job, admitted(device, text)))) return;
+    const more = copy && lost.length ? untold(job, copy, lost) : {};
+    if (text === theirs.text) await settle(id, rev, more);
+    else await agree(id, rev, theirs, more);
   }
 
   /** Both were played: this one becomes a campaign of its own, and the account's stands beside it. */
   async function keepBoth(job: Job): Promise<void> {
     const { id, name } = job.entry;
-    const theirs = admitted(job.theirs!);
+    const theirs = admitted(device, job.theirs!.text);
     // Under its new id the account will not have them.
     await road.bring(id, job.seen);
     const expected = await unplayed(job);
     if (expected === undefined) return;
     const own = parsed(expected) as CampaignState;
-    own.campaign.uid = device.newUid();
+    const ownName = nameOfVersion(own.campaign.name, device.deviceName(), clock.now());
+    Object.assign(own.campaign, { uid: device.newUid(), name: ownName });
     // First of all: a page that closes now leaves two campaigns that both find their way.
     if (!(await device.replace(id, own, expected))) return around.again();
-    device.setRecord(id, null);
-    const copy = await addBeside(theirs, job.rev!, id);
+    const { replaced } = agreed.get(id, job.seen.uid);
+    device.setRecord(id, replaced ? { replaced } : null);
+    job.beside = await addBeside(theirs, job.rev!, id);
     around.note(`“${name}” was changed on two devices: you have both versions now.`);
     await upload(job, 0);
-    await road.inStep(copy, job.theirs!);
   }
 
   function gone({ entry: { id, name }, seen: { uid } }: Job): void {
@@ -150,7 +149,7 @@ export function campaignSync(around: Surroundings) {
   /** Downloads the account's version and sees how the two stories stand. */
   async function compare(job: Job): Promise<void> {
     const { uid } = job.seen;
-    job.theirs ??= await download(uid);
+    job.theirs ??= await download(link, uid);
     // Deleted a moment ago: the next run finds that out from the list.
     if (!job.theirs) around.again();
   }
@@ -159,31 +158,42 @@ export function campaignSync(around: Surroundings) {
     wait: () => {},
     look: compare,
     upload: (job) => upload(job, job.rev ?? 0),
-    agree: ({ entry: { id }, seen: { uid }, rev, theirs }) => {
-      agreed.set(id, uid, { rev: rev!, hash: theirs!.hash, at: clock.now() });
-    },
+    sendOver,
+    agree: ({ entry: { id }, rev, theirs }) => agree(id, rev!, theirs!),
     take: (job) => take(job, false),
     takeOver: (job) => take(job, true),
+    merge,
     keepBoth,
     gone,
     askAgain: ({ entry }) => voice.gone(entry.id),
   };
-  const GOES_ON: readonly Action[] = ["look", "agree"];
+  const GOES_ON: readonly Action[] = ["look", "agree", "merge"];
 
-  async function actionFor({ entry, seen, rev, theirs }: Job): Promise<Action> {
+  /** How the account's version stands to the one here. */
+  async function copyOf(job: Job): Promise<AccountCopy | undefined> {
+    const { entry, seen, rev, theirs } = job;
+    if (!theirs) return undefined;
+    const { hash } = theirs;
+    if (hash === seen.hash) return { hash, story: "ahead", isTraced: false };
+    const here = { seen, idsOf: road.idsHere(entry.id) };
+    const account = { seen: theirs, idsOf: road.idsThere(seen.uid) };
+    const isAlike = seen.rules === theirs.rules;
+    job.common ??= isAlike ? await base.common(entry.id, seen.uid, rev!) : undefined;
+    const { common } = job;
+    job.story = await (common ? comparedSince(common, here, account) : compared(here, account));
+    return { hash, story: job.story, isTraced: !!common };
+  }
+
+  async function actionFor(job: Job): Promise<Action> {
+    const { entry, seen, rev } = job;
     const { id, isStarter } = entry;
-    const copy = theirs && {
-      hash: theirs.hash,
-      story:
-        theirs.hash === seen.hash
-          ? "ahead"
-          : await compared(seen, road.idsHere(id), theirs, road.idsThere(seen.uid)),
-    };
+    const record = agreed.get(id, seen.uid);
+    const copy = rev === record.rev ? undefined : await copyOf(job);
     return decide({
       user,
       here: { hash: seen.hash, isStarter: isStarter && !seen.isPlayed, isBusy: device.isBusy(id) },
       account: rev === undefined ? undefined : { rev, copy },
-      agreed: agreed.get(id, seen.uid),
+      agreed: record,
     });
   }
 
@@ -213,36 +223,8 @@ export function campaignSync(around: Surroundings) {
       if (!GOES_ON.includes(action) || !job.theirs) break;
       seen = await look(entry.id);
     }
-    return isWhole(entry);
-  }
-
-  /** The campaign here that was one with this one once: another device made two of it. */
-  async function versionHere({ turns }: Seen, name: string): Promise<string | undefined> {
-    const ids = new Set(turns);
-    for (const entry of device.campaigns()) {
-      if (cleanName(entry.name) !== name) continue;
-      if ((await look(entry.id))?.turns.some((id) => ids.has(id))) return entry.id;
-    }
-    return undefined;
-  }
-
-  async function isHere(uid: string): Promise<boolean> {
-    for (const { id } of device.campaigns()) if ((await look(id))?.uid === uid) return true;
-    return false;
-  }
-
-  /** A campaign that this device doesn't know yet; gives its id here. */
-  async function arrive(uid: string, rev: number): Promise<string | undefined> {
-    if (await isHere(uid)) return undefined;
-    const theirs = await download(uid);
-    // Another window may have brought it meanwhile.
-    if (!theirs || (await isHere(uid))) return undefined;
-    const state = admitted(theirs);
-    const beside = await versionHere(theirs, cleanName(state.campaign.name));
-    if (beside) return addBeside(state, rev, beside);
-    const id = device.add(state, "");
-    await settle(id, rev);
-    return id;
+    await base.keepIfInStep(entry.id);
+    return (await isWhole(entry)) && (!job.beside || isWhole({ id: job.beside }));
   }
 
   return { bring, arrive, isWhole, agreed, fetchChapters: road.bring };

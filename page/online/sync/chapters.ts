@@ -1,4 +1,5 @@
 import { Refusal } from "../../basics/refusal";
+import { isWhole } from "../../campaign/chapters/text";
 import { heavy } from "../../campaign/heavy";
 import type { Device, Failure, Link } from "./device";
 import type { Records } from "./record";
@@ -17,14 +18,22 @@ const placesOf = ({ name, last }: Listed): string[] => [name, `${name}~${last}`]
 
 /** The oldest story of the campaigns, which travels apart from them, each chapter once. */
 export function chapterRoad(device: Device, link: Link, agreed: Records) {
-  /** The account's text of the chapter; nothing while it has none that can be read. */
+  const isGood = async (text: string | null, chapter: Listed): Promise<boolean> =>
+    text !== null && isWhole(await heavy("turnIds", text), chapter);
+
+  /** The account's text of the chapter; nothing while it has none that is whole. */
   async function find(uid: string, chapter: Listed): Promise<string | undefined> {
     for (const place of placesOf(chapter)) {
       const text = await link.chapter(uid, place);
-      const ids = text === null ? [] : await heavy("turnIds", text);
-      if (text !== null && ids[0] === chapter.first && ids.at(-1) === chapter.last) return text;
+      if (text !== null && (await isGood(text, chapter))) return text;
     }
     return undefined;
+  }
+
+  /** This device's text of the chapter: a damaged one is as good as none. */
+  async function own(id: string, chapter: Listed): Promise<string | null> {
+    const text = await device.chapter(id, chapter.name);
+    return (await isGood(text, chapter)) ? text : null;
   }
 
   async function fetch(id: string, uid: string, chapter: Listed): Promise<boolean> {
@@ -60,7 +69,7 @@ export function chapterRoad(device: Device, link: Link, agreed: Records) {
       for (const chapter of chapters) {
         const { name } = chapter;
         if (both.has(name)) continue;
-        const text = await device.chapter(id, name);
+        const text = await own(id, chapter);
         if (text !== null) await send(uid, chapter, text);
         if (text !== null || (await fetch(id, uid, chapter))) both.add(name);
       }
@@ -75,7 +84,7 @@ export function chapterRoad(device: Device, link: Link, agreed: Records) {
   /** Brings every chapter that this device lacks, whatever it once had. */
   async function bring(id: string, { uid, chapters }: Seen): Promise<void> {
     for (const chapter of chapters) {
-      if ((await device.chapter(id, chapter.name)) === null) await fetch(id, uid, chapter);
+      if ((await own(id, chapter)) === null) await fetch(id, uid, chapter);
     }
   }
 

@@ -5,6 +5,8 @@ export interface AccountCopy {
   hash: string;
   /** Whether its story goes on from the one here, the one here from it, or each its own way. */
   story: "ahead" | "behind" | "apart";
+  /** What both went on from is at hand: it can be told who changed what. */
+  isTraced: boolean;
 }
 
 export interface Facts {
@@ -28,6 +30,8 @@ export type Action =
   /** Later: nobody writes over a campaign while a reply is written in it. */
   | "wait"
   | "upload"
+  /** The same, and a copy of the account's version is kept: its tale is in this one, but what else? */
+  | "sendOver"
   /** The account's version is needed to decide. */
   | "look"
   /** Both have the same: only the revision is to be noted. */
@@ -36,12 +40,14 @@ export type Action =
   | "take"
   /** The same, and a copy of this one is kept. */
   | "takeOver"
+  /** Both were changed, and one campaign has room for all of it. */
+  | "merge"
   | "keepBoth"
   /** It was deleted from the account. */
   | "gone"
   | "askAgain";
 
-const BY_STORY = { ahead: "takeOver", behind: "upload", apart: "keepBoth" } as const;
+const BY_STORY = { ahead: "takeOver", behind: "sendOver", apart: "keepBoth" } as const;
 
 /** What is to be done about one campaign. All that it needs to know stands in the facts. */
 export function decide({ user, here, account, agreed }: Facts): Action {
@@ -55,6 +61,8 @@ export function decide({ user, here, account, agreed }: Facts): Action {
   if (agreed.rev && rev > agreed.rev && !isChanged) return here.isBusy ? "wait" : "take";
   if (!copy) return "look";
   if (copy.hash === here.hash || copy.hash === agreed.pending?.hash) return "agree";
-  const action = BY_STORY[copy.story];
-  return here.isBusy && action !== "upload" ? "wait" : action;
+  const action = copy.isTraced && copy.story !== "apart" ? "merge" : BY_STORY[copy.story];
+  // What the account has now was known here once.
+  if (action === "sendOver") return agreed.rev && rev < agreed.rev ? "upload" : action;
+  return here.isBusy ? "wait" : action;
 }

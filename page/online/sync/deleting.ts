@@ -3,6 +3,7 @@ import { campaignJSON } from "../../campaign/library/lifecycle";
 import { core } from "../../rules/core";
 import { call } from "../api";
 import { session, signedIn } from "../session";
+import { forgetAgreed } from "./agreed-text";
 import { recordHere } from "./records-here";
 
 /** The permanent id of a campaign that is in the signed-in account. */
@@ -24,6 +25,8 @@ const { deleteCampaign } = core;
 /** A campaign that the player deletes leaves the account too; other devices ask their player. */
 core.deleteCampaign = (id) => {
   const uid = uidInAccount(id);
+  const { isKept } = recordHere(id);
   deleteCampaign(id);
+  if (isKept) forgetAgreed(id);
   if (uid) void call("DELETE", `/api/campaigns/${encodeURIComponent(uid)}`).catch(() => {});
 };

@@ -26,8 +26,13 @@ export interface Device {
   /** Adds a campaign without opening it; gives its id here. */
   add(state: CampaignState, suffix: string): string;
   newUid(): string;
-  /** Keeps what another version is about to replace; false when there was no room for it. */
-  keepCopy(id: string, text: string): Promise<boolean>;
+  /** Keeps what another version is about to replace; gives its place, or nothing without room. */
+  keepCopy(id: string, text: string): Promise<string | undefined>;
+  /** Keeps the text that this device and the account agree on; false when there was no room. */
+  keepAgreed(id: string, text: string): Promise<boolean>;
+  agreedText(id: string): Promise<string | undefined>;
+  /** How the player knows this device from the others. */
+  deviceName(): string;
   chapter(id: string, name: string): Promise<string | null>;
   keepChapter(id: string, name: string, text: string): Promise<void>;
   /** A fresh device opens what the account brought. */

@@ -1,7 +1,7 @@
 import { campaignHash as hash } from "../../campaign/heavy/survey";
 import { cloud } from "../cloud";
 import "./deleting";
-import { firstSync } from "./schedule";
+import { firstSync, newest } from "./schedule";
 import { askGone, fetchChapters, sync, whenSynced } from "./sync";
 
 const { start } = cloud;
@@ -9,6 +9,7 @@ const { start } = cloud;
 const syncing = {
   sync,
   whenSynced,
+  newest,
   hash,
   fetchChapters,
   askGone,

@@ -1,20 +1,33 @@
 import { html } from "../../basics/markup";
 import { entryOf } from "../../campaign/library/library";
-import { modal } from "../../kit/dialogs";
+import { type Dialog, modal } from "../../kit/dialogs";
 import { toast } from "../../kit/notices";
+import { onChange, session } from "../session";
 
 const FIRST_MS = 1200;
 const EVERY_MS = 3000;
 const MOST_TRIES = 40;
 
+const player = (): unknown => session.user?.id;
+
 /** Asked about since the page was loaded: a question closed without an answer waits until the next time. */
 const asked = new Set<string>();
+const markOf = (id: string): string => `${player()} ${id}`;
+
+/** The question on screen, and the player whom it is for. */
+let open: { dialog: Dialog; whose: unknown } | undefined;
+
+/** Who signs in on a shared device is asked nothing about another player's campaigns. */
+onChange(() => {
+  if (open && open.whose !== player()) open.dialog.close();
+});
 
 /** Another dialog is never covered: the question waits its turn. */
-function whenFree(ask: () => void, tries = MOST_TRIES, wait = FIRST_MS): void {
+function whenFree(ask: () => void, tries = MOST_TRIES, wait = FIRST_MS, whose = player()): void {
   setTimeout(() => {
+    if (whose !== player()) return;
     if (!document.querySelector(".modal-back")) ask();
-    else if (tries > 0) whenFree(ask, tries - 1, EVERY_MS);
+    else if (tries > 0) whenFree(ask, tries - 1, EVERY_MS, whose);
   }, wait);
 }
 
@@ -33,11 +46,14 @@ function question(
   const way = one
     ? "Put it back to keep it in sync with your other devices, or keep it only here."
     : "Put them back to keep them in sync with your other devices, or keep them only here.";
-  modal({
+  const dialog = modal({
     title,
     body: html`<p class="prose">${text}</p><p class="prose">${way}</p>`,
     guard: false,
     tapOutside: false,
+    onClose: () => {
+      open = undefined;
+    },
     actions: [
       {
         label: one ? "Keep it only here" : "Keep them only here",
@@ -51,11 +67,12 @@ function question(
       },
     ],
   });
+  open = { dialog, whose: player() };
 }
 
 export function askGone(id: string, answers: Answers): void {
-  if (asked.has(id)) return;
-  asked.add(id);
+  if (asked.has(markOf(id))) return;
+  asked.add(markOf(id));
   whenFree(() => {
     const entry = entryOf(id);
     if (!entry) return;
@@ -67,8 +84,8 @@ export function askGone(id: string, answers: Answers): void {
 
 /** Once for all: nobody deletes most of their campaigns at one time, but a server can lose them. */
 export function askAllGone(ids: readonly string[], answers: Answers): void {
-  if (ids.every((id) => asked.has(id))) return;
-  for (const id of ids) asked.add(id);
+  if (ids.every((id) => asked.has(markOf(id)))) return;
+  for (const id of ids) asked.add(markOf(id));
   whenFree(() => {
     const here = ids.filter(entryOf);
     if (!here.length) return;

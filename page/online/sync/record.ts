@@ -22,6 +22,17 @@ export interface SyncRecord {
   goneKept?: boolean;
   /** This is the account's version of a campaign that was played on two devices: here is the other. */
   beside?: string;
+  /** The campaign's text as it was at `rev` lies on this device. */
+  isKept?: boolean;
+  /** What gave way to another device's changes, until the player has read of it. */
+  replaced?: Replaced[];
+}
+
+export interface Replaced {
+  /** Where the whole version that gave way is kept. */
+  copy: string;
+  /** What both devices had changed; nothing when that can't be told. */
+  what: string[];
 }
 
 /** The sync records of this device's campaigns, for one account. */
@@ -34,8 +45,12 @@ export function records(device: Pick<Device, "record" | "setRecord">, user: stri
 
   /** Replaces the record whole; only the chapters stay, and what the player hasn't read yet. */
   function set(id: string, uid: string, next: SyncRecord): void {
-    const { chapters, beside } = get(id, uid);
-    const kept = { ...(chapters && { chapters }), ...(beside && { beside }) };
+    const { chapters, beside, replaced } = get(id, uid);
+    const kept = {
+      ...(chapters && { chapters }),
+      ...(beside && { beside }),
+      ...(replaced && { replaced }),
+    };
     device.setRecord(id, { ...kept, ...next, uid, user });
   }
 

@@ -1,7 +1,14 @@
 import { expect, test } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
 import { core } from "../../rules/core";
-import { forgetAccount, noteVersionsRead, recordHere, twoVersions } from "./records-here";
+import {
+  forgetAccount,
+  noteReplacedRead,
+  noteVersionsRead,
+  recordHere,
+  replacedHere,
+  twoVersions,
+} from "./records-here";
 
 test("once an account is gone, its campaigns here are free for the next one", () => {
   insertDisk();
@@ -15,4 +22,20 @@ test("once an account is gone, its campaigns here are free for the next one", ()
   forgetAccount(undefined);
   forgetAccount("mira");
   expect([recordHere("one"), recordHere("two")]).toEqual([{}, { rev: 5, user: "bran" }]);
+});
+
+test("what gave way is told until the player has read of it, each by itself", () => {
+  insertDisk();
+  core.load();
+  core.addCampaign(core.blankState({ name: "One" }));
+  const [first, second] = [
+    { copy: "a", what: ["campaign guide"] },
+    { copy: "b", what: [] },
+  ];
+  core.cloudMeta("one", { rev: 3, replaced: [first, second] });
+  expect(replacedHere()).toMatchObject([{ copy: "a", entry: { id: "one" } }, { copy: "b" }]);
+  noteReplacedRead("a");
+  expect(recordHere("one")).toEqual({ rev: 3, replaced: [second] });
+  noteReplacedRead("b");
+  expect(recordHere("one")).toEqual({ rev: 3 });
 });

@@ -1,6 +1,6 @@
 import { isRecord } from "../../basics/data";
 import { cloudMeta, entryOf, type LibraryEntry, shelf } from "../../campaign/library/library";
-import type { SyncRecord } from "./record";
+import type { Replaced, SyncRecord } from "./record";
 
 export function recordHere(id: string): SyncRecord {
   const record = cloudMeta(id);
@@ -30,4 +30,20 @@ export function twoVersions(): Versions[] {
 export function noteVersionsRead(id: string): void {
   const { beside: _, ...record } = recordHere(id);
   cloudMeta(id, record);
+}
+
+/** What gave way on this device to another one's changes, until the player has read of it. */
+export function replacedHere(): (Replaced & { entry: LibraryEntry })[] {
+  return shelf.library.campaigns.flatMap((entry) =>
+    (recordHere(entry.id).replaced ?? []).map((one) => ({ ...one, entry })),
+  );
+}
+
+export function noteReplacedRead(copy: string): void {
+  for (const { id } of shelf.library.campaigns) {
+    const { replaced, ...record } = recordHere(id);
+    const left = replaced?.filter((one) => one.copy !== copy);
+    if (left?.length === replaced?.length) continue;
+    cloudMeta(id, { ...record, ...(left?.length && { replaced: left }) });
+  }
 }

@@ -1,10 +1,13 @@
 import { wordsOf } from "../../basics/report";
-import { campaignSync, type Surroundings } from "./campaign";
+import { campaignSync } from "./campaign";
 import type { Entry, Failure } from "./device";
+import type { Surroundings } from "./surroundings";
 
 export interface Outcome {
   /** What keeps some campaign from being in step; nothing when all are. */
   problems: string[];
+  /** Nothing but chapters is missing, which another device has yet to send. */
+  isDone: boolean;
 }
 
 /** Failures that hold for all campaigns: without a line or a sign-in none gets further. */
@@ -18,6 +21,7 @@ const FEWEST_AT_ONCE = 2;
 export async function syncOnce(around: Surroundings): Promise<Outcome> {
   const { device, link, look, voice, user } = around;
   const problems: string[] = [];
+  let isDone = true;
   await device.ready();
   const list = await link.list();
   const revs = new Map(list.map(({ id, rev }) => [id, rev]));
@@ -30,6 +34,7 @@ export async function syncOnce(around: Surroundings): Promise<Outcome> {
       problems.push(`Some of the oldest story of “${name}” is still on another device.`);
     } catch (error) {
       if (endsRun(error as Failure)) throw error;
+      isDone = false;
       if ((error as Failure).status === IS_STALE) around.again();
       problems.push(`“${name}”: ${wordsOf(error)}`);
     }
@@ -60,7 +65,7 @@ export async function syncOnce(around: Surroundings): Promise<Outcome> {
   const waiting = await vanished(entries);
   if (waiting.size) voice.allGone([...waiting]);
   for (const entry of entries) {
-    if (isVisiting()) return { problems };
+    if (isVisiting()) return { problems, isDone };
     if (waiting.has(entry.id)) continue;
     const seen = await look(entry.id);
     await attempt(entry.name, () => bring(entry, seen && revs.get(seen.uid)));
@@ -68,7 +73,7 @@ export async function syncOnce(around: Surroundings): Promise<Outcome> {
 
   const arrived: string[] = [];
   for (const { id: uid, rev } of list) {
-    if (isVisiting()) return { problems };
+    if (isVisiting()) return { problems, isDone };
     await attempt("A campaign of your account", async () => {
       const id = await arrive(uid, rev);
       if (id) arrived.push(id);
@@ -76,5 +81,5 @@ export async function syncOnce(around: Surroundings): Promise<Outcome> {
     });
   }
   if (arrived[0] && device.openArrived(arrived[0])) voice.arrived(arrived.length);
-  return { problems };
+  return { problems, isDone };
 }

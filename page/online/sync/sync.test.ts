@@ -21,7 +21,7 @@ const there = () => [...phone.saves.keys()][0]!;
 
 beforeEach(async () => {
   account = fakeAccount();
-  desk = fakeDevice(account.link);
+  desk = fakeDevice(account.link, "mira", "Windows PC");
   phone = fakeDevice(account.link);
   desk.begin(CAMPAIGN, UID, "T1", "T2");
   await desk.sync();
@@ -58,12 +58,16 @@ test("a save without play sends nothing but the question for the list", async ()
   expect(asked).toEqual(["list", "list"]);
 });
 
-test("played on both: both versions are kept, and their names say which is which", async () => {
+test("played on both: both versions are kept, under names that are the same on both devices", async () => {
   desk.play(CAMPAIGN, "T3-desk");
   phone.play(there(), "T3-phone");
   await phone.sync();
   await desk.sync();
-  expect(desk.names()).toEqual(["Iron Road", "Iron Road (copy from another device, Nov 4)"]);
+  const [ownName, name] = desk.names();
+  expect([ownName, name]).toEqual([
+    expect.stringMatching(/^Iron Road \(played on Windows PC, Nov 4, .+\)$/),
+    "Iron Road",
+  ]);
   const [own, copy] = [...desk.saves.keys()];
   expect([desk.turns(own!).at(-1), desk.turns(copy!).at(-1)]).toEqual(["T3-desk", "T3-phone"]);
   expect(desk.read(copy!).campaign.uid).toBe(UID);
@@ -72,7 +76,7 @@ test("played on both: both versions are kept, and their names say which is which
     "“Iron Road” was changed on two devices: you have both versions now.",
   ]);
   await phone.sync();
-  expect(phone.names()).toEqual(desk.names());
+  expect(phone.names()).toEqual([name, ownName]);
   expect([...phone.saves.keys()].map((id) => phone.turns(id).at(-1))).toEqual([
     "T3-phone",
     "T3-desk",
@@ -86,26 +90,76 @@ test("two campaigns that only share a name keep it", async () => {
   expect(desk.names()).toEqual(["Iron Road", "Iron Road"]);
 });
 
-test("gold spent at the table is play, although the story has no turn of it", async () => {
-  desk.change(
-    CAMPAIGN,
-    ({ ledger }) => void ledger.push({ id: "D1-GOLD-01", change: -5 } as never),
-  );
-  phone.play(there(), "T3");
-  await phone.sync();
-  await desk.sync();
-  expect(desk.names()).toHaveLength(2);
+const guide =
+  (words: string) =>
+  ({ campaign, rules }: CampaignState): void => {
+    campaign.guide = words;
+    rules.push({ k: words, v: "" });
+  };
+
+test.each([
+  ["the phone's words wait in the account", () => [phone, desk]],
+  ["the phone's words come to a story that is further", () => [desk, phone]],
+])("what only one device wrote stands beside what the other played: %s", async (_name, order) => {
+  phone.change(there(), guide("Be kind."));
+  desk.play(CAMPAIGN, "T3");
+  for (const device of [...order(), desk, phone]) await device!.sync();
+  for (const [device, id] of [[desk, CAMPAIGN] as const, [phone, there()] as const]) {
+    expect(device.turns(id)).toEqual(["T1", "T2", "T3"]);
+    expect(device.read(id).campaign.guide).toBe("Be kind.");
+    expect([device.names(), device.toldOf()]).toEqual([["Iron Road"], []]);
+  }
 });
 
-test("only tidied here, played there: the account's version comes, and a copy stays", async () => {
-  desk.change(CAMPAIGN, ({ saga }) => {
-    saga.summary = "A summary.";
+test("where both wrote in the same place, the other one's words are kept and named", async () => {
+  phone.change(there(), guide("Be kind."));
+  desk.change(CAMPAIGN, guide("Be cruel."));
+  await phone.sync();
+  await desk.sync();
+  await phone.sync();
+  for (const device of [desk, phone]) {
+    const [{ campaign, rules }] = [...device.saves.keys()].map(device.read) as [CampaignState];
+    expect(campaign.guide).toBe("Be kind.");
+    expect(rules.map(({ k }) => k).sort()).toEqual(["Be cruel.", "Be kind."]);
+  }
+  expect(desk.records.get(CAMPAIGN)).toMatchObject({ replaced: [{ what: ["campaign guide"] }] });
+  expect(desk.toldOf()[0]).toContain('"guide":"Be cruel."');
+});
+
+test("what two releases wrote is not made one: the other version is kept, and told", async () => {
+  phone.change(there(), guide("Be kind."));
+  desk.change(CAMPAIGN, (save) => {
+    save.settings = { rulesVersion: 99 } as never;
+    save.saga.turns.push({ id: "T3" } as never);
   });
-  phone.play(there(), "T3");
   await phone.sync();
   await desk.sync();
   expect([desk.turns(CAMPAIGN), desk.names()]).toEqual([["T1", "T2", "T3"], ["Iron Road"]]);
-  expect(desk.copies[0]).toContain("A summary.");
+  expect(desk.toldOf()[0]).toContain("Be kind.");
+});
+
+describe("on a device that keeps no text of what was agreed", () => {
+  beforeEach(() => void desk.agreed.clear());
+
+  test("gold spent at the table is play, although the story has no turn of it", async () => {
+    desk.change(
+      CAMPAIGN,
+      ({ ledger }) => void ledger.push({ id: "D1-GOLD-01", change: -5 } as never),
+    );
+    phone.play(there(), "T3");
+    await phone.sync();
+    await desk.sync();
+    expect(desk.names()).toHaveLength(2);
+  });
+
+  test("what the account's version replaces is kept, and told", async () => {
+    desk.change(CAMPAIGN, guide("Be cruel."));
+    phone.play(there(), "T3");
+    await phone.sync();
+    await desk.sync();
+    expect([desk.turns(CAMPAIGN), desk.names()]).toEqual([["T1", "T2", "T3"], ["Iron Road"]]);
+    expect(desk.toldOf()[0]).toContain("Be cruel.");
+  });
 });
 
 const chapterText = (...ids: string[]) =>
@@ -167,6 +221,29 @@ describe("chapters", () => {
     account.chapters.set(place, text);
     expect((await desk.sync()).problems).toEqual([]);
     expect(desk.chapters.size).toBe(1);
+  });
+});
+
+describe("chapters that are not all there", () => {
+  test("a second version whose chapter hasn't arrived is not told to be in step", async () => {
+    desk.play(CAMPAIGN, "T3-desk");
+    phone.play(there(), "T3-phone");
+    sealOnPhone("T1");
+    await phone.sync();
+    account.chapters.clear();
+    const { problems, isDone } = await desk.sync();
+    expect([problems.length, isDone, desk.names().length]).toEqual([1, true, 2]);
+  });
+
+  test("a damaged one is never sent, and the account's takes its place", async () => {
+    phone.play(there(), "T3");
+    sealOnPhone("T1", "T2");
+    phone.chapters.set(`${there()}/T1`, 'js1:{"turns":[null,{"id":"T2"}]}');
+    expect((await phone.sync()).problems).toHaveLength(1);
+    expect(account.chapters.size).toBe(0);
+    account.chapters.set(`${UID}/T1`, chapterText("T1", "T2"));
+    expect((await phone.sync()).problems).toEqual([]);
+    expect(phone.chapters.get(`${there()}/T1`)).toBe(chapterText("T1", "T2"));
   });
 });
 
@@ -299,5 +376,5 @@ test("a copy of a copy is named once", async () => {
   rename(desk, CAMPAIGN, "T3-desk");
   await phone.sync();
   await desk.sync();
-  expect(desk.names()[1]).toBe("Iron Road (copy from another device, Nov 4)");
+  expect(desk.names()[0]).toMatch(/^Iron Road \(played on [^()]+\)$/);
 });

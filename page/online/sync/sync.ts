@@ -6,13 +6,14 @@ import { noteWork } from "../../campaign/saves/status";
 import { toast } from "../../kit/notices";
 import { server } from "../server";
 import { changed, session, signedIn } from "../session";
-import { campaignSync, type Surroundings } from "./campaign";
+import { campaignSync } from "./campaign";
 import type { Failure } from "./device";
 import { deviceHere } from "./device-here";
 import { linkHere, sameAccount } from "./link-here";
 import { type Answers, askGone as ask, askAllGone, welcome } from "./questions";
-import { recordHere, twoVersions } from "./records-here";
+import { recordHere, replacedHere, twoVersions } from "./records-here";
 import { syncOnce } from "./run";
+import type { Surroundings } from "./surroundings";
 import { surveys } from "./surveys";
 
 const MOST_NOTES = 10;
@@ -94,12 +95,16 @@ async function run(): Promise<void> {
   Object.assign(session, { status: "syncing", error: "" });
   changed();
   try {
-    const { problems } = await syncOnce(surroundings());
+    const { problems, isDone } = await syncOnce(surroundings());
     session.notes.length = Math.min(session.notes.length, MOST_NOTES);
-    if (isRemote()) session.status = before;
-    else if (problems.length) {
-      Object.assign(session, { status: "error", error: problems.join(" ") });
-    } else Object.assign(session, { status: "synced", lastSync: Date.now() });
+    if (isRemote()) {
+      session.status = before;
+      return;
+    }
+    // One campaign's missing chapter says nothing against the others.
+    if (isDone) session.lastSync = Date.now();
+    const status = problems.length ? "error" : "synced";
+    Object.assign(session, { status, error: problems.join(" ") });
   } catch (error) {
     const status = (error as Failure).offline ? "offline" : "error";
     Object.assign(session, signedIn() ? { status, error: wordsOf(error) } : { status: "off" });
@@ -108,7 +113,8 @@ async function run(): Promise<void> {
 
 async function runAndTell(): Promise<void> {
   const done = noteWork("Syncing…");
-  const versions = twoVersions().length;
+  const untold = (): number => twoVersions().length + replacedHere().length;
+  const before = untold();
   try {
     if (isPossible()) await alone(run);
   } finally {
@@ -116,7 +122,7 @@ async function runAndTell(): Promise<void> {
     done();
     changed();
     // The player reads at once which version is which.
-    if (twoVersions().length > versions) emit("library");
+    if (untold() > before) emit("library");
     if (isDueAgain) {
       isDueAgain = false;
       setTimeout(sync, AGAIN_MS);
@@ -127,7 +133,8 @@ async function runAndTell(): Promise<void> {
 /** Brings the campaigns of this device and of the account in step; never rejects. */
 export function sync(): Promise<void> {
   if (running) isDueAgain = true;
-  running ??= runAndTell();
+  // Begun after it is noted: a run that ends at once, signed out, would be under way for ever.
+  running ??= Promise.resolve().then(runAndTell);
   return running;
 }
 

@@ -1,5 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
+import { wholeSave } from "../../campaign/backup/story";
 import { restoreSnapshot, snapshots } from "../../campaign/live/restore-points";
+import type { CampaignState } from "../../campaign/record";
 import { store } from "../../campaign/saves/storage";
 import type { ClickTable } from "../../kit/delegate";
 import { confirm } from "../../kit/dialogs";
@@ -35,9 +37,23 @@ export function restorePoints(): Markup {
     </section>`;
 }
 
-function takeAway(key: string): void {
-  const text = store.getItem(key);
-  if (text) download(`talewright-restore-${key.split(".").at(-1)}.json`, text);
+/** The file is to be whole wherever it is opened: the oldest story lies outside the point. */
+async function takeAway(key: string): Promise<void> {
+  const stored = store.getItem(key);
+  if (!stored) return;
+  try {
+    const { text, missing } = await wholeSave(JSON.parse(stored) as CampaignState);
+    const isWanted =
+      !missing ||
+      (await confirm(
+        "Some of the oldest story is missing",
+        "It is on another device, and will not be in the file. Sync both devices first to have all of it.",
+        "Download without it",
+      ));
+    if (isWanted) download(`talewright-restore-${key.split(".").at(-1)}.json`, text);
+  } catch (error) {
+    refuse(error, "This restore point could not be read.");
+  }
 }
 
 async function restore(key: string): Promise<void> {

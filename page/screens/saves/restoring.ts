@@ -46,6 +46,11 @@ function restore(found: readonly FileCampaign[]): void {
     const added = await restoreBackup(found, work);
     const names = added.map(({ name }) => name).join(", ");
     toast(`Restored ${campaigns(added.length)}: ${names}`, "good", { ms: 6000 });
+    const torn = added.filter(({ lacks }) => lacks).map(({ name }) => name);
+    if (torn.length) {
+      const text = `Some of the oldest story of ${torn.join(", ")} is not in the file. A note in the story marks the place.`;
+      toast(text, "bad", { ms: 9000 });
+    }
   });
 }
 

@@ -14,6 +14,7 @@ import { loreCard } from "./lore";
 import { marginClicks } from "./margin/actions";
 import { heroSheet, knownSheet } from "./margin/sheets";
 import { memory } from "./memory";
+import { afterNewest } from "./newest-first";
 import { optionsOf } from "./options";
 import { rollPicker } from "./roll-picker";
 import { follow, sendMove, sendTyped, tryAgain } from "./sending";
@@ -61,7 +62,7 @@ function answerOnce(answer: () => void): void {
 function begin(): void {
   const isStarter = entryOf(library().active)?.placeholder && !TW.coop?.role;
   if (isStarter) TW.campaigns?.wizard?.();
-  else void gm.begin();
+  else afterNewest(() => gm.begin());
 }
 
 const RECAP =
@@ -88,7 +89,7 @@ export const clicks: ClickTable = {
   quick: ({ q = "" }) => {
     putMovesAway();
     if (q !== CONTINUE) sendMove(q);
-    else if (gm.send(WAIT_AND_SEE)) follow();
+    else afterNewest(() => gm.send(WAIT_AND_SEE) && follow());
   },
   opt: ({ i }) => sendMove(optionsOf(get())[num(i)] ?? ""),
   rollPick: () => {
@@ -104,14 +105,14 @@ export const clicks: ClickTable = {
   fixCount: ({ t = "", id = "", k = "" }) => answerOnce(() => gm.fixCount(t, id, k)),
   fixBooks: ({ t = "", i, k }) => answerOnce(() => gm.fixBooks(t, num(i), k === "yes")),
   editBooks: ({ t = "", i }) => editAmount(t, num(i)),
-  retry: () => gm.rewrite(),
+  retry: () => afterNewest(() => gm.rewrite()),
   speak: ({ t = "" }) => TW.voice?.toggle(gm.clean(replyOf(t)?.text ?? "")),
   storyWide: () => {
     prefs.set({ storyWide: !prefs.get().storyWide });
     TW.render?.();
   },
   lore: ({ lore = "" }) => loreCard(lore),
-  recap: askRecap,
+  recap: () => afterNewest(askRecap),
   resumeHide: () => {
     hideResume();
     TW.render?.();

@@ -5,6 +5,7 @@ import { gm } from "../../master";
 import { show } from "../../master/live";
 import { core } from "../../rules/core";
 import { blankState } from "../../rules/creation/blank-state";
+import { TW } from "../../tw";
 import { keepWords, takeUpWords } from "./kept-words";
 import { memory } from "./memory";
 import { sendMove, sendTyped, tryAgain } from "./sending";
@@ -78,4 +79,30 @@ test("Try again sends what was not taken", async () => {
   await tryAgain();
   await vi.waitFor(() => expect(core.get().saga.turns).toHaveLength(2), 10_000);
   expect([chat.requests.length, box.value]).toEqual([1, ""]);
+});
+
+test.each([
+  ["is sent once this device has the newest", false, ["", "I knock."]],
+  ["stays in the box when another device has played on", true, ["I knock.", "Elsewhere."]],
+])("a move after a while %s", async (_name, isNews, expected) => {
+  await answerWith({ pieces: ["Rain."] });
+  const arriving: (() => void)[] = [];
+  const newest = vi.fn(() => new Promise<void>((done) => void arriving.push(done)));
+  Object.assign(TW.cloud!, { newest });
+  type("I knock.");
+  sendTyped();
+  sendTyped();
+  expect([box.value, newest.mock.calls.length]).toEqual(["I knock.", 1]);
+  if (isNews) {
+    core.commit("From another device", ({ saga }) => {
+      saga.turns.push({ id: "T-far", role: "player", text: "Elsewhere." } as never);
+    });
+  }
+  delete TW.cloud!.newest;
+  arriving[0]!();
+  await vi.waitFor(() => {
+    const told = core.get().saga.turns.findLast(({ role }) => role === "player")?.text;
+    expect([box.value, told]).toEqual(expected);
+  });
+  await vi.waitFor(() => expect(gm.busy).toBe(false), 10_000);
 });

@@ -6,6 +6,7 @@ import { TW } from "../../tw";
 import { keepWords } from "./kept-words";
 import { scrollToEnd, showTypingBox } from "./log-place";
 import { memory } from "./memory";
+import { afterNewest } from "./newest-first";
 import { rollPicker } from "./roll-picker";
 
 const typingBox = (): HTMLTextAreaElement | null => document.querySelector("#storyIn");
@@ -36,8 +37,8 @@ export function follow(): void {
 
 const ROLL = /\broll/i;
 
-/** Sends a move; false when it was not taken, and the player is told why. */
-export function sendMove(text: string): boolean {
+/** False when the move was not taken, and the player is told why. */
+function say(text: string): boolean {
   if (!text.trim()) return false;
   const isNoMove = !movesOnly(text);
   if (TW.gm?.claimsRoll?.(text) || (isNoMove && ROLL.test(text))) {
@@ -50,9 +51,22 @@ export function sendMove(text: string): boolean {
   return true;
 }
 
+/** Sends a move; true when it was taken at once. */
+export function sendMove(text: string): boolean {
+  let isTaken = false;
+  afterNewest(() => {
+    isTaken = say(text);
+  });
+  return isTaken;
+}
+
 /** Sends what stands in the typing box; words that were not taken stay there. */
 export function sendTyped(): void {
-  if (!sendMove(typedWords())) return;
+  afterNewest(sayTyped);
+}
+
+function sayTyped(): void {
+  if (!say(typedWords())) return;
   memory.draft = "";
   memory.isWritten = false;
   keepWords();
