@@ -4,6 +4,7 @@
  */
 import "./rules/class-repair";
 import "./rules/economy/days";
+import "./rules/economy/ventures";
 import "./rules/gear-kits";
 
 import "./screens/add-hero";

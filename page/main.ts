@@ -23,7 +23,7 @@ import "./rules/survival";
 import "./rules/combat";
 import "./rules/gear";
 import "./rules/world";
-import "./rules/economy/ventures";
+import "./rules/economy/ventures/migrate";
 
 import "./kit/ui";
 import "./online/cloud";

@@ -3,7 +3,7 @@ import type { CampaignState } from "../record";
 
 /** Lets every module that is there bring its own part of the record up to date. */
 export function migrateModules(state: CampaignState): void {
-  TW.ventures?.migrate(state);
+  TW.migrateVentures?.(state);
   TW.items?.migrate(state);
   TW.gm?.cleanSaved(state);
   TW.plan?.ensure(state);

@@ -53,6 +53,8 @@ declare module "../../tw" {
     startingGear: StartingGear;
     campaigns: Campaigns;
     ventures: Ventures;
+    /** Every campaign that comes in has right ventures, before their other rules are here. */
+    migrateVentures(state: CampaignState): CampaignState;
     names: Names;
     /** The figures of a campaign with holdings. */
     holdingsInfo(state: HeroView): HoldingsFigures;

@@ -1,6 +1,6 @@
-import { brief as briefOfVentures } from "../../rules/economy/ventures/brief";
 import { brief as partyBrief } from "../../rules/party/brief";
 import { brief as worldBrief } from "../../rules/world/brief";
+import { TW } from "../../tw";
 import { brief as briefOfPlan, summary } from "../plan/brief";
 import type { Subject } from "./section";
 
@@ -15,7 +15,7 @@ export function plan({ state, options }: Subject): string[] {
 }
 
 export function ventures({ state }: Subject): string[] {
-  return briefOfVentures(state) ?? [];
+  return TW.ventures?.brief(state) ?? [];
 }
 
 export function party({ state }: Subject): string[] {

@@ -2,6 +2,7 @@ import { isRecord, type Loose } from "../../../basics/data";
 import { num, round } from "../../../basics/numbers";
 import { textOf } from "../../../campaign/figures/collections";
 import type { CampaignState, Venture } from "../../../campaign/record";
+import { TW } from "../../../tw";
 import { add, blank, forLink } from "./records";
 import { LINKED } from "./tables";
 
@@ -60,3 +61,5 @@ export function migrate(state: CampaignState): CampaignState {
   }
   return state;
 }
+
+TW.migrateVentures = migrate;
