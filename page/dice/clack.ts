@@ -1,25 +1,23 @@
 import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
 
-declare module "../tw" {
-  interface Modules {
-    /** Sends sounds to the speakers that the player chose. */
-    audioOut: { track(context: AudioContext): void };
-  }
-}
-
 const NOISE = 0.09;
 const TONE = 0.07;
 const SILENT = 0.0001;
+/** Longer than a throw, whose dice strike again and again. */
+const SLEEP_MS = 2500;
 
 let context: AudioContext | undefined;
+let sleep: ReturnType<typeof setTimeout> | undefined;
 
 function speakers(): AudioContext {
   if (!context) {
     context = new AudioContext();
     TW.audioOut?.track(context);
   }
-  if (context.state === "suspended") void context.resume();
+  // Whatever its state says: it may be falling asleep.
+  clearTimeout(sleep);
+  void context.resume();
   return context;
 }
 
@@ -44,6 +42,11 @@ function noise(out: AudioContext, volume: number, start: number): void {
   const filter = new BiquadFilterNode(out, { type: "bandpass", frequency, Q: 1.6 });
   source.connect(filter).connect(fading(out, volume, start, NOISE));
   source.start(start);
+  // Awake, a graph costs the processor something even when nothing sounds.
+  source.onended = () => {
+    clearTimeout(sleep);
+    sleep = setTimeout(() => void out.suspend(), SLEEP_MS);
+  };
 }
 
 function tone(out: AudioContext, volume: number, start: number): void {

@@ -91,7 +91,6 @@ function start(bringRest: BringRest): void {
   listen();
   draw(document.getElementById("foot")!, footer());
   TW.dice?.mount();
-  TW.ambience?.sync();
   setTimeout(() => TW.background?.apply(), BACKGROUND_MS);
   startEmbers();
   render();

@@ -14,17 +14,20 @@ import type {
 } from "./rules";
 import type {
   Ambience,
+  AudioOut,
   Chapters,
   Cloud,
   Coop,
   Dice,
   GameMaster,
   Memory,
+  NeuralVoice,
   Plan,
   Polls,
   SoundEffects,
   Voice,
   VoiceMode,
+  VoicePacks,
 } from "./services";
 
 export type * from "./core";
@@ -66,13 +69,14 @@ declare module "../../tw" {
     /** The address of a picture for the current scene; empty when there is none. */
     sceneArt(state: CampaignState): string;
     polls: Polls;
+    audioOut: AudioOut;
     ambience: Ambience;
     sfx: SoundEffects;
     portrait: Portrait;
     voice: Voice;
     voiceMode: VoiceMode;
-    /** What the chosen voice is doing. */
-    voicePacks: { readonly message: string };
+    voicePacks: VoicePacks;
+    neuralVoice: NeuralVoice;
     chapters: Chapters;
     storybook: Storybook;
     comic: Comic;

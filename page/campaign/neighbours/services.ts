@@ -89,16 +89,57 @@ export interface Cloud {
   probe(): Promise<void>;
 }
 
+/** A narrator to choose. */
+export interface VoicePack {
+  id: string;
+  name: string;
+  desc: string;
+  /** Of the system's voices; 1 is as they are. */
+  pitch: number;
+  rate: number;
+}
+
 /** Reading aloud. */
 export interface Voice {
   /** False where the device can't speak. */
   readonly ok: boolean;
+  readonly packs: readonly VoicePack[];
+  /** The chosen one. */
+  pack(): VoicePack;
+  /** The voices that are installed on this device. */
+  voices(): readonly { name: string }[];
+  speak(text: string, pack?: string): void;
+  stop(): void;
   /** Begins to read, or stops the reading. */
   toggle(text: string): void;
 }
 
+/** How each voice pack sounds, and what the chosen one is doing. */
+export interface VoicePacks {
+  /** The recordings that this build has, by the pack's id. */
+  readonly files: Readonly<Record<string, string>>;
+  readonly message: string;
+  /** Says it wherever `data-voice-status` stands. */
+  status(message: string): void;
+  /** Without a pack, the chosen one. */
+  preview(pack?: string): void;
+}
+
+/** Voices that are made on this device. */
+export interface NeuralVoice {
+  available(): boolean;
+  /** What makes them; empty until they are loaded. */
+  readonly device?: string;
+  reset(): void;
+  load(): Promise<unknown>;
+}
+
 /** Playing by voice alone. */
 export interface VoiceMode {
+  /** Whether the device can listen. */
+  available(): boolean;
+  /** It understands by itself: no word is sent away. */
+  isLocal(): boolean;
   button(): Markup;
   status(): Markup;
 }
@@ -114,15 +155,23 @@ export interface Polls {
   unanswered(): number;
 }
 
+/** The speakers that the player chose. */
+export interface AudioOut {
+  /** Sends whatever sounds there. */
+  track<Sounding extends object | undefined>(sounding: Sounding): Sounding;
+}
+
 /** The sounds of the place where the story is. */
 export interface Ambience {
   sync(): void;
 }
 
+/** "heal" is a sound itself; the others are with what came of the spell: "fire:miss". */
+export type SpellSound = "heal" | "fire" | "lightning" | "cold" | "radiant" | "necrotic" | "arcane";
+
 /** The sounds of blows and spells. */
 export interface SoundEffects {
-  /** Plays nothing for a name that it doesn't know. */
-  play(name: string): void;
-  /** "heal", "fire", "arcane": what a spell sounds like. */
-  spellElement(spell: string, damageType?: string): string;
+  /** Gives the seconds that it lasts: 0 for a name that it doesn't know. `force` plays it anyway. */
+  play(name: string, force?: boolean): number;
+  spellElement(spell: string, damageType?: string): SpellSound;
 }

@@ -17,5 +17,6 @@ export * from "./press";
 export * from "./roll-plates";
 export * from "./rolls";
 export * from "./sheets";
+export * from "./sound-bars";
 export * from "./thing";
 export * from "./turn-row";

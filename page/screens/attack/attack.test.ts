@@ -48,6 +48,7 @@ test("an attack tells why it goes as it does, spends its arrow and leaves its da
   expect(roll).toHaveBeenLastCalledWith({
     label: "Bow — attack",
     expr: "1d20+2",
+    weapon: expect.objectContaining({ name: "Bow" }),
     mode: "dis",
     why: "disadvantage (poisoned) · spends 1 of 5 Arrows",
   });

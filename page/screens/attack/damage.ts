@@ -22,6 +22,7 @@ export function damage(row: Attack, isCritical = false): RollResult | null {
       .filter(Boolean)
       .join(""),
     expr,
+    weapon: row,
     crit: isCritical,
     heavyHammer: !!heavyHammer && !isSpent,
     mode: "normal",

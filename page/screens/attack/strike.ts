@@ -81,7 +81,12 @@ export function strike(row: Attack, extra: Partial<RollOptions> = {}): Struck | 
     toast(issue, "bad");
     return undefined;
   }
-  const result = dice.roll({ label: `${attack.name} — attack`, ...options, ...extra });
+  const result = dice.roll({
+    label: `${attack.name} — attack`,
+    weapon: attack,
+    ...options,
+    ...extra,
+  });
   if (!result) return undefined;
   fire(attack);
   return { attack, result };

@@ -30,6 +30,7 @@ interface Tick extends Control<KeyOf<boolean>> {
 }
 
 interface Slider extends Control<KeyOf<number>> {
+  least?: number;
   most: number;
   /** Stored with every step, for what can be seen or heard at once; else when it is let go. */
   live?: boolean;
@@ -62,24 +63,29 @@ export function setting(label: string, control: Markup, note?: string): Markup {
   return html`<div class="setting">${words(label, note)}${control}</div>`;
 }
 
-export function tick({ key, label, note, isOff, effect }: Tick): () => Markup {
+/** The box alone, for a page that places the words itself. */
+export function tickBox({ key, isOff, effect }: Omit<Tick, "label" | "note">): () => Markup {
   handlers.set(key, { patch: (value) => one(key, value === true), effect });
   return () => html`
-    <label class="setting">
-      ${words(label, note)}
-      <input type="checkbox" data-field="pref" data-pref="${key}"${prefs.get()[key] && html` checked`}${isOff?.() && html` disabled`}>
-    </label>`;
+    <input type="checkbox" data-field="pref" data-pref="${key}"${prefs.get()[key] && html` checked`}${isOff?.() && html` disabled`}>`;
 }
 
-export function slider({ key, label, most, live, note, effect }: Slider): () => Markup {
+export function tick(control: Tick): () => Markup {
+  const box = tickBox(control);
+  return () => html`<label class="setting">${words(control.label, control.note)}${box()}</label>`;
+}
+
+/** The slider alone; only a screen reader says its name. */
+export function range({ key, label, least = 0, most, live, effect }: Slider): () => Markup {
   handlers.set(key, { patch: (value) => one(key, Number(value)), effect });
-  return () =>
-    setting(
-      label,
-      html`<input type="range" min="0" max="${most}" step="0.05" value="${prefs.get()[key]}"
-        aria-label="${label}" data-field="${live ? "live" : "pref"}" data-pref="${key}">`,
-      note,
-    );
+  return () => html`
+    <input type="range" min="${least}" max="${most}" step="0.05" value="${prefs.get()[key]}"
+      aria-label="${label}" data-field="${live ? "live" : "pref"}" data-pref="${key}">`;
+}
+
+export function slider(control: Slider): () => Markup {
+  const input = range(control);
+  return () => setting(control.label, input(), control.note);
 }
 
 export function choice<Key extends keyof Patch>(control: Choice<Key>): () => Markup {

@@ -7,13 +7,6 @@ import { toast } from "../../kit/notices";
 import { TW } from "../../tw";
 import { setting } from "./controls";
 
-/** The voices that are made on this device, where the page has them. */
-interface DeviceVoice {
-  device?: string;
-  reset(): void;
-  load(): Promise<unknown>;
-}
-
 interface GraphicsSafety {
   disabled: boolean;
   reason?: string;
@@ -26,7 +19,6 @@ interface GraphicsBridge {
   diagnostics?: () => { graphics?: GraphicsSafety };
 }
 
-const voice = (): DeviceVoice | undefined => (TW as { neuralVoice?: DeviceVoice }).neuralVoice;
 const bridge = (): GraphicsBridge | undefined => native() as GraphicsBridge | undefined;
 const hasCard = (): boolean => "gpu" in navigator;
 
@@ -52,7 +44,7 @@ function safety(): Markup | false {
 
 function card(): string {
   if (!hasCard()) return "None the app can use";
-  return voice()?.device === "webgpu" ? "Detected and in use" : "Detected";
+  return TW.neuralVoice?.device === "webgpu" ? "Detected and in use" : "Detected";
 }
 
 const voices = (): Markup =>
@@ -70,7 +62,7 @@ const voices = (): Markup =>
 export function performance(): Markup {
   return html`
     ${safety()}
-    ${voice() && html`${setting("Graphics card", html`<span>${card()}</span>`)}${voices()}`}`;
+    ${TW.neuralVoice && html`${setting("Graphics card", html`<span>${card()}</span>`)}${voices()}`}`;
 }
 
 export const performanceFields: FieldTable = {
@@ -85,10 +77,8 @@ export const performanceFields: FieldTable = {
   },
   async voiceGpu(isOn) {
     prefs.set({ voiceGpu: isOn === true });
-    voice()?.reset();
+    TW.neuralVoice?.reset();
     // A voice that doesn't load says so where it is used.
-    await voice()
-      ?.load()
-      .then(TW.render, () => {});
+    await TW.neuralVoice?.load().then(TW.render, () => {});
   },
 };

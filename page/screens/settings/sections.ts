@@ -6,6 +6,7 @@ import { diceSection } from "./dice";
 import { display } from "./display";
 import { playStyle } from "./play-style";
 import type { Section } from "./section";
+import { soundSection } from "./sound";
 import { combatExperience, resting, thisCampaign } from "./this-campaign";
 
 /** The sections in the order in which the screen draws them. */
@@ -18,6 +19,7 @@ export const SECTIONS: readonly Section[] = [
   playStyle,
   display,
   diceSection,
+  soundSection,
   savesSection,
   about,
 ];

@@ -43,7 +43,14 @@ it("shows one page at a time, and keeps what was typed on another", () => {
     return [...new Set([...sections].map(({ dataset }) => dataset.spage))];
   };
   const tabs = [...root.querySelectorAll("[role=tab]")].map((tab) => tab.textContent);
-  expect(tabs).toEqual(["Account", "Look & play", "Dice", "This campaign", "Saves & about"]);
+  expect(tabs).toEqual([
+    "Account",
+    "Look & play",
+    "Dice",
+    "Voice & sound",
+    "This campaign",
+    "Saves & about",
+  ]);
   expect(shown()).toEqual(["account"]);
   find("input").value = "half a wo";
   press("[data-spage-tab=look]");

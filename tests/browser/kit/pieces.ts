@@ -29,6 +29,7 @@ import {
   owedRoll,
   pickPlates,
   pictureCards,
+  playingBars,
   RARITIES,
   rarityClass,
   rollLines,
@@ -40,6 +41,7 @@ import {
   traitCard,
   turnRows,
   unwrittenSheet,
+  voiceBars,
 } from "../../../page/kit/shared";
 import type { View } from "../../../page/kit/views";
 import { TW } from "../../../page/tw";
@@ -358,6 +360,10 @@ const tale = (): Markup => html`
     ]),
     html`<div class="row">${["1d20+7", "1d8+4", "2d6", "1d4", "1d12", "1d100"].map((dice, index) => html`<button type="button" class="btn ${["", "ember", "outline"][index]}" ${press(dice)}>${dieShape(dice)}${dice}</button>`)}</div>`,
   ])}
+  ${box(
+    "Sounds",
+    html`<div class="row" style="font-size: 2rem">${playingBars()}${[0.35, 0.72, 1, 1.6].map((pitch) => voiceBars(pitch, 1))}${voiceBars(1.2, 1.25, true)}</div>`,
+  )}
   ${box("Scenes", [
     sceneCard({
       place: "Keeper’s Lock, Wendmere",

@@ -11,6 +11,7 @@ import { drawView, type View, view, views } from "../../../page/kit/views";
 import { blankState } from "../../../page/rules/creation/blank-state";
 import { TW } from "../../../page/tw";
 import { pieces, pressed } from "./pieces";
+import "./sounds";
 
 /** What the tests change before they draw again. */
 const scene = {

@@ -1,0 +1,19 @@
+import type { CampaignState } from "../../campaign/record";
+import { TW } from "../../tw";
+import type { MoodKey } from "./moods";
+
+const DEEP = ["dungeon", "cave"];
+const DREAD = ["graveyard", "sewer", "ruins"];
+/** Quiet rooms inside an inn. */
+const QUIET = ["library", "shop"];
+
+/** The music of the moment; of no campaign as well. */
+export function moodFor(state: CampaignState): MoodKey {
+  if (!state.meta) return "calm";
+  if (state.combat.active) return "battle";
+  const { type, base, tod } = TW.sceneOf?.(state) ?? { type: "wild", base: "wild", tod: "day" };
+  if (base === "tavern" && !QUIET.includes(type)) return "tavern";
+  if (base === "forge") return "forge";
+  if (DEEP.includes(base) || DREAD.includes(type)) return "dark";
+  return tod === "night" ? "night" : "calm";
+}
