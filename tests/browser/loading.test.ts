@@ -1,6 +1,6 @@
 import { expect, type Page } from "@playwright/test";
 import { test } from "./game";
-import { play, wholeGame, wizard } from "./playing";
+import { play, wholeGame } from "./playing";
 
 /** Opens the page while the part that follows the first paint can't come; what it gives ends that. */
 async function openWithoutRest(page: Page, address: string, fails: boolean): Promise<() => void> {
@@ -75,14 +75,16 @@ test("a screen that is opened before it has come is drawn once it is here", asyn
   await expect(page.locator("#view h1")).toHaveText("Chronicle");
 });
 
-test("when half the program can't be fetched the player is told, and it comes later", async ({
+test("when half the program can't be fetched the player is told, and loads it again", async ({
   page,
 }) => {
   const come = await openWithoutRest(page, "/", true);
   const alert = page.locator("#alerts").getByText("A part of Lanternfall could not be loaded");
   await expect(alert).toBeVisible();
-  await expect(page.getByRole("button", { name: "Load again" })).toBeVisible();
   come();
-  await expect(wizard(page)).toBeVisible();
+  // Some browsers never ask twice for a file that failed, others have it by now.
+  await page.getByRole("button", { name: "Load again" }).click();
   await expect(alert).toBeHidden();
+  await page.getByRole("button", { name: "Long rest" }).click();
+  await expect(page.getByRole("dialog", { name: /^Long rest/ })).toBeVisible();
 });

@@ -141,7 +141,7 @@ describe("with other modules", () => {
       plan: { ensure: note("plan") },
       gm: { cleanSaved: note("gm"), stripReceipts: (text: string) => text.replace(/\[.*\]/, "") },
       items: { migrate: note("items") },
-      ventures: { migrate: note("ventures") },
+      migrateVentures: note("ventures"),
     });
   });
 
