@@ -5,6 +5,18 @@ export function isRecord(value: unknown): value is Loose {
   return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
+/**
+ * Anything from outside as text. A record may hold a `toString` of its own that is no function:
+ * it has no text, and must not stop whoever asks for one.
+ */
+export function asText(value: unknown): string {
+  try {
+    return String(value);
+  } catch {
+    return "";
+  }
+}
+
 /** A deep copy made through JSON text: what it can't carry was never campaign data. */
 export function clone<T>(value: T): T {
   return value === undefined ? value : (JSON.parse(JSON.stringify(value)) as T);

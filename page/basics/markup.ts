@@ -1,3 +1,4 @@
+import { asText } from "./data";
 /**
  * Markup is a type. Only `html` and `raw` make it, and `html` escapes every value that
  * isn't markup already, so a stranger's text can't become part of the page.
@@ -23,7 +24,7 @@ const ENTITIES: Record<string, string> = {
 /** The value as text with markup's own characters replaced; missing values give nothing. */
 export function esc(value: unknown): string {
   if (value === null || value === undefined) return "";
-  return String(value).replace(/[&<>"']/g, (character) => ENTITIES[character]!);
+  return asText(value).replace(/[&<>"']/g, (character) => ENTITIES[character]!);
 }
 
 export type Drawable = Markup | string | number | boolean | null | undefined | readonly Drawable[];

@@ -1,10 +1,12 @@
+import { asText } from "./data";
+
 /**
  * The value when it is a finite number; else the decimal number its text begins with,
  * and 0 when there is none.
  */
 export function num(value: unknown): number {
   if (typeof value === "number" && Number.isFinite(value)) return value;
-  const read = Number.parseFloat(String(value));
+  const read = Number.parseFloat(asText(value));
   return Number.isFinite(read) ? read : 0;
 }
 

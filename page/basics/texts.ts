@@ -1,8 +1,8 @@
-import { FORBIDDEN_KEYS } from "./data";
+import { asText, FORBIDDEN_KEYS } from "./data";
 
 /** Trimmed and in lower case, as names are compared. */
 export function folded(text: unknown): string {
-  return String(text ?? "")
+  return asText(text ?? "")
     .trim()
     .toLowerCase();
 }

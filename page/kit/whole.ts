@@ -1,3 +1,4 @@
+import { webStore } from "../campaign/saves/browser-store";
 import { TW } from "../tw";
 
 /** The part of the program that follows the first paint, while it is on its way. */
@@ -23,14 +24,15 @@ export function awaitRest(): void {
   }).then(() => {
     coming = undefined;
   });
-  TW.whole = coming;
+  // The player's other campaigns are read meanwhile.
+  TW.whole = coming.then(() => webStore.catchUp?.()).catch(() => {});
 }
 
 export const restIsHere = (): void => tell();
 
 declare module "../tw" {
   interface Modules {
-    /** Resolves once every module is here: what is called from outside the page waits for it. */
+    /** Resolves once every module and every save is here: what is called from outside the page waits for it. */
     whole: Promise<void>;
   }
 }

@@ -20,7 +20,8 @@ import { storyRequest } from "./request";
 import { openRequest } from "./rolls/requests";
 import { call } from "./service/calls";
 import { CUT_OFF, LEFT, NO_ANSWER } from "./service/no-answer";
-import { stoppable } from "./service/stop";
+import { isLeaving, stoppable } from "./service/stop";
+
 import { maybeSummarize } from "./summary";
 import { withoutTags } from "./tags";
 import { replyOf } from "./turns";
@@ -83,9 +84,12 @@ function keepPart(asked: Asked): void {
   noteStep(turn.id);
 }
 
-/** By the player, or by the browser when the page is being left. */
+/**
+ * By the player, or by the browser when the page is being left: the words that were read until then
+ * would be kept without what they change on the sheet.
+ */
 const wasStopped = ({ signal }: Asked, error: unknown): boolean =>
-  signal.aborted || (!(error instanceof Refusal) && /abort/i.test(String(error)));
+  signal.aborted || isLeaving() || (!(error instanceof Refusal) && /abort/i.test(String(error)));
 
 function failed(asked: Asked, error: unknown): void {
   if (!asked.isCurrent()) return;

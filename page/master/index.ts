@@ -17,7 +17,8 @@ import { rewrite } from "./rewrite";
 import { rolls } from "./rolls";
 import { config, models, ready, test } from "./service/calls";
 import { RETRY_WAIT, STALL_MS } from "./service/patience";
-import { abort } from "./service/stop";
+import { abort, leavePage } from "./service/stop";
+
 import { memory, summarize } from "./summary";
 import { ownerOf } from "./turns";
 import { flushQueue, queueUp } from "./waiting-line";
@@ -63,6 +64,7 @@ const moves = {
   /** Whether Try again has something to ask for. */
   owesAnswer: () => !!owedAnswer() || !!live.failure?.replaces,
   abort,
+  leavePage,
 };
 const replies = {
   split,

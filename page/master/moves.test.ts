@@ -186,6 +186,17 @@ describe("a reply that doesn't end", () => {
     expect(core.get().journal).toEqual([]);
   });
 
+  test("cut off with the page that is being left, nothing of it is kept", async () => {
+    await answerWith({ pieces: [story], end: "cut" });
+    gm.leavePage();
+    await gm.send("I go.");
+    const now = vi.spyOn(performance, "now").mockReturnValue(-60_000);
+    gm.leavePage();
+    now.mockRestore();
+    expect(turns()).toHaveLength(1);
+    expect(gm.owesAnswer()).toBe(true);
+  });
+
   test("the player learns that it takes long", async () => {
     await answerWith({ end: "silence" });
     vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });

@@ -44,7 +44,12 @@ function saveBeforeLeaving(): void {
     flushSave();
     webStore.leave?.();
   };
-  for (const event of ["pagehide", "beforeunload"]) window.addEventListener(event, leave);
+  for (const event of ["pagehide", "beforeunload"]) {
+    window.addEventListener(event, () => {
+      TW.gm?.leavePage();
+      leave();
+    });
+  }
   document.addEventListener("visibilitychange", () => {
     if (document.hidden) leave();
   });

@@ -1,5 +1,7 @@
 import { switchCampaign } from "../campaign/library/lifecycle";
 import { get } from "../campaign/live/open";
+import { webStore } from "../campaign/saves/browser-store";
+import { campaignKey } from "../campaign/saves/keys";
 import { confirm } from "../kit/dialogs";
 import { TW } from "../tw";
 
@@ -13,6 +15,7 @@ export async function openCampaign(id: string): Promise<boolean> {
     const label = "Switch and end the game";
     if (!(await confirm("End the game with your friends?", text, label))) return false;
   }
+  await webStore.bring?.(campaignKey(id)).catch(() => {});
   return switchCampaign(id);
 }
 

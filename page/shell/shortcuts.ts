@@ -5,6 +5,8 @@ import { currentScreen, go } from "./router";
 import { undoStep } from "./undo";
 
 const TYPED_IN = "input, textarea, select";
+/** These take back what was typed in them by themselves. */
+const WRITTEN_IN = "textarea, input:not([type=radio], [type=checkbox], [type=range])";
 
 /** On the Story screen whatever is typed is meant for the story. */
 function typeIntoStory(event: KeyboardEvent): boolean {
@@ -21,10 +23,16 @@ function typeIntoStory(event: KeyboardEvent): boolean {
 /** The keys of the page itself, outside text boxes and dialogs. */
 export function shortcutKey(event: KeyboardEvent): void {
   const { key } = event;
+  const isCommand = event.ctrlKey || event.metaKey;
   // A key that is held would take step after step back, and there is no way forward again.
-  if (event.repeat || event.altKey || document.activeElement?.matches(TYPED_IN)) return;
+  if (
+    event.repeat ||
+    event.altKey ||
+    document.activeElement?.matches(isCommand ? WRITTEN_IN : TYPED_IN)
+  )
+    return;
   if (document.querySelector(".modal-back")) return;
-  if (event.ctrlKey || event.metaKey) {
+  if (isCommand) {
     if (key.toLowerCase() !== "z") return;
     event.preventDefault();
     whenWhole(undoStep);

@@ -1,12 +1,15 @@
 import { copyKept, textChanged } from "../campaign/library/following";
 import { isUntouchedStarter } from "../campaign/library/starter";
+import { writtenBeside } from "../campaign/saves/beside";
 import { webStore } from "../campaign/saves/browser-store";
-import { indexedDatabase } from "../campaign/saves/indexed-database";
+import { indexedDatabase, type SaveDatabase } from "../campaign/saves/indexed-database";
 import { native } from "../campaign/saves/native";
 import type { PageStorage } from "../campaign/saves/page-storage";
 import { writeEnded, writeUnsaved } from "../campaign/saves/saves";
 import { noteWriting } from "../campaign/saves/status";
 import { type SaveStore, useStore } from "../campaign/saves/storage";
+import writer from "../campaign/saves/writer-worker?worker&url";
+import { workerOf } from "./beside";
 
 declare module "../campaign/saves/native" {
   interface Native {
@@ -37,6 +40,8 @@ function pageStorage(): PageStorage {
 /** A window in the background must not read along with every step of the one in front. */
 const HIDDEN_MS = 1000;
 
+const FIRST_PAINT_MS = 300;
+
 /** The desktop has one window: its files need no word on what another one wrote. */
 const filesStore = (files: SaveStore): SaveStore => ({
   getItem: (key) => files.getItem(key),
@@ -45,9 +50,14 @@ const filesStore = (files: SaveStore): SaveStore => ({
   keys: () => files.keys(),
 });
 
+function database(): SaveDatabase | undefined {
+  const [saves, helper] = [indexedDatabase(), workerOf(writer)];
+  return saves && helper ? writtenBeside(saves, helper) : saves;
+}
+
 function chooseStore(): SaveStore {
   const files = native()?.storage;
-  const browser = webStore.begin(files ? undefined : indexedDatabase(), {
+  const browser = webStore.begin(files ? undefined : database(), {
     pageStorage: pageStorage(),
     isUntouchedStarter,
     writing: noteWriting,
@@ -55,6 +65,7 @@ function chooseStore(): SaveStore {
     writeUnsaved,
     changed: textChanged,
     kept: copyKept,
+    restAfter: FIRST_PAINT_MS,
     idle: () => (document.hidden ? HIDDEN_MS : 0),
     channel: globalThis.BroadcastChannel && new BroadcastChannel("lanternfall.saves"),
     persist: () => navigator.storage.persist(),

@@ -6,6 +6,7 @@ import { get } from "../live/open";
 import { admit } from "../migrate";
 import type { CampaignState } from "../record";
 import { BUILD, VERSION } from "../release";
+import { webStore } from "../saves/browser-store";
 import { persist } from "../saves/saves";
 import { saving } from "../saves/status";
 import { type Backup, backupOf, joined, KIND, type Part } from "./file";
@@ -28,6 +29,7 @@ function partOf({ id, name = id }: LibraryEntry): Part | undefined {
 /** Every campaign of the player's in one file; nobody loses anything but untouched starters. */
 export async function exportAll(work: Work = {}): Promise<Backup> {
   if (!saving.paused) persist();
+  await webStore.catchUp?.().catch(() => {});
   const { active, campaigns } = shelf.library;
   const listed = campaigns.filter((entry) => !entry.placeholder || !isUntouched(entry));
   const skipped: string[] = [];

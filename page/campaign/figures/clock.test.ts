@@ -73,8 +73,8 @@ test.each([
   [1, "noon", 60, "Correct the campaign day and clock first."],
   [1.5, "1:00 a.m.", 60, "Correct the campaign day and clock first."],
 ])("day %d, %s can't be moved by %d minutes", (day, time, minutes, refusal) => {
-  const state = at(1, time);
-  state.meta.day = day;
+  const state = at(1, "1:00 a.m.");
+  Object.assign(state.meta, { day, time });
   const before = clone(state);
   const meters = vi.fn();
   TW.survival = { advance: meters } as never;

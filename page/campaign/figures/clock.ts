@@ -1,3 +1,4 @@
+import { asText } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
@@ -13,7 +14,7 @@ const HOLDINGS_ROWS = 60;
 
 /** The minute of the day that a clock text such as "8:00 a.m." or "20:15" names, or null. */
 export function parseTime(text: unknown): number | null {
-  const read = /^(\d{1,2}):(\d{2})\s*([ap]?)\.?m?\.?$/i.exec(String(text ?? "").trim());
+  const read = /^(\d{1,2}):(\d{2})\s*([ap]?)\.?m?\.?$/i.exec(asText(text ?? "").trim());
   if (!read) return null;
   const hour = Number(read[1]);
   const minute = Number(read[2]);

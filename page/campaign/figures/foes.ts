@@ -1,4 +1,4 @@
-import { own } from "../../basics/data";
+import { asText, own } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { folded } from "../../basics/texts";
 import type { FoePreset, HeroView } from "../record";
@@ -100,10 +100,10 @@ export interface FoeWorth {
 
 /** A foe's XP; null when it has to be set as the fight is reviewed. */
 export function foeXP(foe: FoeWorth): number | null {
-  const given = String(foe.xp ?? "").trim();
+  const given = asText(foe.xp ?? "").trim();
   const xp = Number(given);
   if (given && Number.isFinite(xp) && xp >= 0) return Math.round(xp);
-  const rating = String(foe.cr ?? "").trim();
+  const rating = asText(foe.cr ?? "").trim();
   const kind = folded(foe.statBlock || foe.name).replace(/ \d+$/, "");
   return (
     own<number>(CR_XP, own<string>(FRACTIONS, rating) ?? rating) ??

@@ -1,3 +1,4 @@
+import { asText } from "../../basics/data";
 import type { HeroView, SkillTrack } from "../record";
 
 export const GUIDE_MAX = 200_000;
@@ -33,7 +34,7 @@ function fullestTrack(tracks: readonly SkillTrack[]): SkillTrack | undefined {
 
 /** Story text as it is shown and spoken: without speaker tags, nor one still being written. */
 export function untag(text: unknown): string {
-  return String(text ?? "")
+  return asText(text ?? "")
     .replace(/\[\[[^[\]\r\n]{1,80}\]\]\s*/g, "")
     .replace(/\[\[[^\]\r\n]{0,80}$/, "");
 }

@@ -1,4 +1,4 @@
-import { isRecord, own } from "../../basics/data";
+import { asText, isRecord, own } from "../../basics/data";
 import { literally } from "../../basics/texts";
 import { TW } from "../../tw";
 import { version } from "../live/open";
@@ -13,7 +13,7 @@ export function seqId(ids: Iterable<unknown>, prefix: string): string {
   // give the same "next" id for ever.
   let highest = 0n;
   for (const id of ids) {
-    const digits = pattern.exec(String(id ?? ""))?.[1];
+    const digits = pattern.exec(asText(id ?? ""))?.[1];
     if (digits && BigInt(digits) > highest) highest = BigInt(digits);
   }
   return `${prefix}-${String(highest + 1n).padStart(3, "0")}`;
@@ -93,7 +93,7 @@ export function recordIds(state: HeroView, name: string): string[] {
     ...(own(state.retiredRecordIds ?? {}, name) ?? []),
     ...(own(USED_ELSEWHERE, name)?.(state) ?? []),
   ];
-  return [...new Set(ids.filter(Boolean).map(String))];
+  return [...new Set(ids.filter(Boolean).map(asText))];
 }
 
 export function nextRecordId(state: HeroView, name: string, prefix: string): string {

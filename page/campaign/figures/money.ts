@@ -1,4 +1,4 @@
-import { isRecord } from "../../basics/data";
+import { asText, isRecord } from "../../basics/data";
 import { num, round } from "../../basics/numbers";
 import { get } from "../live/open";
 import type { HeroView } from "../record";
@@ -28,7 +28,7 @@ const COIN_AMOUNT = new RegExp(
 
 /** A written amount with a plain minus sign and without commas: "−1,200" is "-1200". */
 function plainAmount(amount: unknown): string {
-  return String(amount ?? "")
+  return asText(amount ?? "")
     .replace(/[−–]/g, "-")
     .replaceAll(",", "");
 }

@@ -1,3 +1,4 @@
+import { asText } from "../../basics/data";
 export type StatusTone = "good" | "warn" | "info" | "muted";
 
 /** Tried in this order: "Unconfirmed" is no "confirmed". */
@@ -10,7 +11,7 @@ const TONES: readonly [StatusTone, RegExp][] = [
 
 /** What a free-text status means, for its colour and for what is still going on. */
 export function statusTone(status: unknown): StatusTone {
-  const text = String(status ?? "").toLowerCase();
+  const text = asText(status ?? "").toLowerCase();
   return TONES.find(([, words]) => words.test(text))?.[0] ?? "muted";
 }
 

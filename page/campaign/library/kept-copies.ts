@@ -4,6 +4,7 @@ import { textOf } from "../figures/collections";
 import { validateSave } from "../migrate";
 import { recordIn } from "../migrate/stored";
 import type { CampaignState } from "../record";
+import { webStore } from "../saves/browser-store";
 import { COPIES, DELETED } from "../saves/keys";
 import { store } from "../saves/storage";
 import { addCopy } from "./lifecycle";
@@ -72,6 +73,7 @@ export function keptCopies(): KeptCopy[] {
 
 /** Reads the copies that nobody has asked for yet, one at a time; true when there were any. */
 export async function readCopies(): Promise<boolean> {
+  await webStore.catchUp?.().catch(() => {});
   const isNew = (key: string): boolean =>
     !known.has(key) && KINDS.some(([, keys]) => keys.test(key));
   const keys = store.keys().filter(isNew);

@@ -13,7 +13,7 @@ import {
   pointIndexKey,
 } from "../saves/keys";
 import { noteLibraryNotSaved, saving } from "../saves/status";
-import { park, readAgain, store, storedValue } from "../saves/storage";
+import { isStored, park, readAgain, store, storedValue } from "../saves/storage";
 
 /** A summary of one campaign, for tabs, lists and the account's sync. */
 export interface LibraryEntry {
@@ -127,7 +127,7 @@ export function newCampaignId(name: unknown): string {
   const base = slugged(name, "campaign").slice(0, ID_LENGTH);
   let id = base;
   // A save that the list doesn't know is still somebody's story.
-  const isTaken = (): boolean => !!entryOf(id) || store.getItem(campaignKey(id)) !== null;
+  const isTaken = (): boolean => !!entryOf(id) || isStored(campaignKey(id));
   for (let count = 2; isTaken(); count++) id = `${base}-${count}`;
   return id;
 }

@@ -11,7 +11,7 @@ import type { CampaignState } from "../record";
 import { campaignKey, deletedKey, pointIndexKey } from "../saves/keys";
 import { isUnsaved, persist } from "../saves/saves";
 import { saving, wasRefused } from "../saves/status";
-import { discard, store } from "../saves/storage";
+import { awaitText, discard, isStored, store } from "../saves/storage";
 import {
   addEntry,
   entryOf,
@@ -56,6 +56,7 @@ export function switchCampaign(id: string): boolean {
     return false;
   }
   if (!entryOf(id) || id === shelf.library.active) return false;
+  awaitText(campaignKey(id));
   if (!saving.paused && !isWritten() && !persist()) {
     TW.ui?.toast(
       "This campaign could not be saved, so it stays open. Free some space or back it up (Settings → Saves & backups), then try again.",
@@ -184,7 +185,7 @@ export function moveCampaign(id: string, position: number): boolean {
 function keepCopy(id: string): string | undefined {
   const text = saving.paused || !isOnScreen(id) ? store.getItem(campaignKey(id)) : stateText();
   if (!text) return undefined;
-  const copy = deletedKey(id, (key) => store.getItem(key) !== null);
+  const copy = deletedKey(id, isStored);
   try {
     store.setItem(copy, text);
     const points = store.getItem(pointIndexKey(campaignKey(id)));
@@ -200,6 +201,8 @@ function keepCopy(id: string): string | undefined {
 export function deleteCampaign(id: string): void {
   if (!entryOf(id)) throw new Refusal("That campaign is no longer in the library.");
   const key = campaignKey(id);
+  const next = shelf.library.campaigns.find((entry) => entry.id !== id);
+  if (next) awaitText(campaignKey(next.id));
   const copy = keepCopy(id);
   try {
     store.removeItem(key, copy);

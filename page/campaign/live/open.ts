@@ -1,5 +1,6 @@
 import { copied } from "../../basics/data";
 import type { CampaignState } from "../record";
+import { changedText, textInPieces } from "./pieces";
 
 /**
  * The one open campaign, as the files of this folder share it. Everybody else reads it
@@ -47,7 +48,7 @@ export function setState(state: CampaignState): void {
 export function stateText(): string {
   // While a step is at work, a text kept now would be old by its next line.
   if (open.changing) return JSON.stringify(open.state);
-  text ??= JSON.stringify(open.state);
+  text ??= textInPieces(open.state);
   return text;
 }
 
@@ -61,15 +62,7 @@ export function openCopy(): CampaignState {
  * record that holds itself: a step that can't be saved is refused like any that fails.
  */
 export function writeStep(): void {
-  if (!open.changing) text = JSON.stringify(open.state);
-}
-
-/** The text with another time of saving, unless more than one place could be meant. */
-function restamped(before: string, at: string): string | null {
-  const old = `"savedAt":${JSON.stringify(open.state.meta.savedAt)}`;
-  const place = before.indexOf(old);
-  if (place < 0 || before.includes(old, place + 1)) return null;
-  return `${before.slice(0, place)}"savedAt":"${at}"${before.slice(place + old.length)}`;
+  if (!open.changing) text = textInPieces(open.state);
 }
 
 /**
@@ -77,9 +70,9 @@ function restamped(before: string, at: string): string | null {
  * the next one takes the same text as its way back.
  */
 export function stampedText(at: string): string {
-  const known = text === null ? null : restamped(text, at);
-  open.state.meta.savedAt = at;
-  text = known ?? JSON.stringify(open.state);
+  const { state } = open;
+  state.meta.savedAt = at;
+  text = text === null ? textInPieces(state) : changedText(text, state, "meta");
   return text;
 }
 

@@ -2,7 +2,7 @@ import { Refusal } from "../../basics/refusal";
 import { validateSave } from "../migrate";
 import type { CampaignState } from "../record";
 import { pointsOf, type RestorePoint, writePoints, writeWithRoom } from "../saves/room";
-import { discard, store } from "../saves/storage";
+import { discard, isStored, store } from "../saves/storage";
 import { replace } from "./commit";
 import { get, open, stateText } from "./open";
 
@@ -16,7 +16,7 @@ export function snapshots(): RestorePoint[] {
 function freeKey(points: RestorePoint[]): string {
   const base = `${open.key}.snap.${Date.now()}`;
   const taken = (key: string): boolean =>
-    points.some((point) => point.key === key) || store.getItem(key) !== null;
+    points.some((point) => point.key === key) || isStored(key);
   let key = base;
   for (let count = 1; taken(key); count++) key = `${base}.${count}`;
   return key;

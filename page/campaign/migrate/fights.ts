@@ -1,4 +1,4 @@
-import { clone, isRecord, type Loose } from "../../basics/data";
+import { asText, clone, isRecord, type Loose } from "../../basics/data";
 import { isNumeric, numberOrNull, round } from "../../basics/numbers";
 import { coerce } from "../figures/collections";
 import { randomId, square } from "../figures/combatants";
@@ -27,7 +27,7 @@ export function shapeFights(save: Loose): void {
 }
 
 function shapeCombatant(combatant: Loose): void {
-  combatant.id = String(combatant.id).replace(/[^\w-]/g, "") || randomId();
+  combatant.id = asText(combatant.id).replace(/[^\w-]/g, "") || randomId();
   toNumbers(combatant, ["hp", "maxHp", "ac", "initBonus"]);
   combatant.init = numberOrNull(combatant.init);
   combatant.conditions = spelledConditions(namesOf(combatant.conditions));

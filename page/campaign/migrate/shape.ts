@@ -1,7 +1,9 @@
 import { isRecord, type Loose } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { TW } from "../../tw";
+import { parseTime } from "../figures/clock";
 import { coerce } from "../figures/collections";
+import { seqId } from "../figures/ids";
 import { normTrack } from "../figures/tracks";
 import { shapeFights } from "./fights";
 import { FIRST_LABELS, FIRST_RESOURCES, firstCampaign } from "./first-campaign";
@@ -30,6 +32,9 @@ function shapeCampaign(campaign: Loose): void {
   if (!Array.isArray(campaign.modules)) {
     campaign.modules = ["character", "gold", "inventory", "world"];
   }
+  const { setting } = campaign;
+  if (isRecord(setting)) toTexts(setting, Object.keys(setting));
+  else if (typeof setting !== "string") campaign.setting = "";
   const labels = fillIn(recordIn(campaign, "labels"), FIRST_LABELS);
   toTexts(labels, Object.keys(labels));
 }
@@ -53,7 +58,8 @@ const SCENE_TEXTS = [
 
 function shapeScene(meta: Loose): void {
   toTexts(meta, SCENE_TEXTS);
-  meta.time ||= "8:00 a.m.";
+  // No step goes on from a clock that nobody can read.
+  if (parseTime(meta.time) === null) meta.time = "8:00 a.m.";
   meta.day = Math.max(1, Math.floor(num(meta.day)));
   meta.openingGold = num(meta.openingGold);
   meta.goldCarried = Math.max(0, num(meta.goldCarried));
@@ -105,6 +111,18 @@ function shapeOptions(save: Loose): void {
   if (isRecord(retired)) for (const name in retired) retired[name] = textsOf(retired[name]);
 }
 
+/** Two heroes of one id would change as one: the second gets an id of their own. */
+function withoutDoubles(heroes: Loose[]): Loose[] {
+  const ids = new Set<unknown>();
+  return heroes.filter((row) => {
+    const isDouble = row.id && ids.has(row.id);
+    if (isDouble && !row.bundle) return false;
+    if (isDouble) row.id = seqId([...ids, ...heroes.map(({ id }) => id)], "H");
+    ids.add(row.id);
+    return true;
+  });
+}
+
 /**
  * The hero at the keyboard has a row without data: it stands in the save itself. With that
  * row lost, a parked hero would be taken for them and lose their own data at the next switch.
@@ -113,7 +131,7 @@ function seatLiveHero(party: Loose): void {
   const heroes = rowsIn(party, "heroes").filter((row) => row.id || row.bundle);
   const seated = heroes.some((row) => row.id === party.active || !row.bundle);
   if (heroes.length && party.active && !seated) heroes.unshift({ id: party.active });
-  party.heroes = heroes;
+  party.heroes = withoutDoubles(heroes);
 }
 
 /** What has been told and found out. */

@@ -1,3 +1,4 @@
+import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
 import { databaseWrites, type Write } from "./database-writes";
 import type { Met } from "./guard";
@@ -13,19 +14,19 @@ import { memoryStore, type SaveStore } from "./storage";
 const IN_DATABASE_KEY = "tw.savesInIndexedDB";
 const FIRST_WAIT_MS = 5_000;
 const WAIT_MS = 60_000;
+const UNREAD = "This save is still being read. Please try again in a moment.";
 
 export interface BrowserStoreOptions extends WindowEvents {
   /** In memory when none is handed in. */
   pageStorage?: PageStorage;
   /** True for the text of a starter campaign that nobody has changed. */
   isUntouchedStarter?(text: string): boolean;
-  /** Told at the beginning and at the end of every write of a save. */
-  writing?(key: string): void;
-  written?(key: string, ok: boolean, error?: unknown): void;
   /** Carries the keys that one window has written to the others. */
   channel?: Pick<BroadcastChannel, "postMessage" | "onmessage">;
   /** How long a window may wait before it takes over what it heard of, in milliseconds. */
   idle?(): number;
+  /** When the rest of the shelf is read, in milliseconds after the start: the page is drawn first. */
+  restAfter?: number;
   /** Asks the browser not to clear its data when room gets short. */
   persist?(): Promise<unknown>;
   /** How long the start waits for the database, in milliseconds. */
@@ -43,8 +44,13 @@ export interface BrowserStore {
   getAsync(key: string): Promise<string | null>;
   /** Another window has written this key to page storage. */
   hear(key: string): void;
-  /** Takes over all that other windows have written: for those that could not tell. */
+  /**
+   * Reads all that isn't in memory yet, and takes over what other windows have written: for those
+   * that could not tell.
+   */
   catchUp(): Promise<void>;
+  /** Reads one text before all others that aren't in memory yet. */
+  bring(key: string): Promise<void>;
   /** Resolves when the newest write of the key has ended; true when its text stands there. */
   landed(key: string): Promise<boolean>;
   /** The page may end now: what is on its way lies in page storage too until it has arrived. */
@@ -104,7 +110,7 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
       await writes.settled(key);
       const newest = saves.newest(key);
       const saved = await database.read(key);
-      if (saves.knows(key, saved?.mark)) return;
+      if (!saves.unread.has(key) && saves.knows(key, saved?.mark)) return;
       // A step made here meanwhile goes to the database first: there it is kept.
       if (saves.newest(key) !== newest || options.writeUnsaved?.(key)) continue;
       const isNews = saved?.text !== saves.texts.get(key);
@@ -130,13 +136,23 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
     heard.clear();
   }
 
-  async function catchUp(): Promise<void> {
+  async function followAll(): Promise<void> {
     const marks = await database.marks?.();
     if (!marks || !saves) return;
-    for (const key of new Set([...marks.keys(), ...saves.texts.keys()])) {
+    for (const key of new Set([...marks.keys(), ...saves.texts.keys(), ...saves.unread])) {
+      const isKnown = !saves.unread.has(key) && saves.knows(key, marks.get(key));
       // One that could not be written here must not hold up the others.
-      if (!saves.knows(key, marks.get(key))) await follow(key).catch(() => {});
+      if (!isKnown) await follow(key).catch(() => {});
     }
+  }
+
+  let following: Promise<void> = Promise.resolve();
+
+  /** One after the other: two at a time would read every text twice. */
+  function catchUp(): Promise<void> {
+    const done = following.then(followAll);
+    following = done.catch(() => {});
+    return done;
   }
 
   async function start(): Promise<void> {
@@ -164,8 +180,10 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
     if (channel) {
       channel.onmessage = ({ data }) => hear(String(data));
     }
-    // Whatever they wrote while this one was reading.
-    void catchUp().catch(() => {});
+    // Whatever they wrote while this one was reading, and the rest of the shelf.
+    const begin = (): void => void catchUp().catch(() => {});
+    if (saves.unread.size && options.restAfter) setTimeout(begin, options.restAfter);
+    else begin();
     try {
       page.setItem(IN_DATABASE_KEY, "1");
     } catch {
@@ -175,17 +193,25 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
 
   const store: SaveStore = {
     getItem(key) {
+      if (saves?.unread.has(key)) throw new Refusal(UNREAD);
       return saves && isSaveKey(key) ? (saves.texts.get(key) ?? null) : shared.getItem(key);
     },
     setItem(key, value, merge) {
       if (!saves || !isSaveKey(key)) return shared.setItem(key, value, merge);
       const text = String(value);
       if (!isChapterKey(key)) saves.texts.set(key, text);
+      saves.unread.delete(key);
       options.writing?.(key);
       writes.put({ key, text, guard: saves.guard(key, merge) });
     },
     removeItem(key, keptAs) {
       if (!saves || !isSaveKey(key)) return shared.removeItem(key, keptAs);
+      // Who hasn't read a text may not remove it.
+      if (saves.unread.has(key)) {
+        const remove = (): void => store.removeItem(key, keptAs);
+        void follow(key).then(remove, () => {});
+        return;
+      }
       const { texts } = saves;
       const text = texts.get(key);
       texts.delete(key);
@@ -195,9 +221,17 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
     },
     keys() {
       if (!saves) return page.keys();
-      return [...saves.texts.keys(), ...page.keys().filter((key) => !isSaveKey(key))];
+      return [
+        ...saves.texts.keys(),
+        ...saves.unread,
+        ...page.keys().filter((key) => !isSaveKey(key)),
+      ];
     },
   };
+
+  async function bring(key: string): Promise<void> {
+    if (saves?.unread.has(key)) await follow(key);
+  }
 
   const ready = start();
   // Nobody waits for the answer: some browsers ask the player first.
@@ -213,11 +247,13 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
       return failed;
     },
     async getAsync(key) {
+      await bring(key);
       const text = store.getItem(key);
       return text === null && saves && isSaveKey(key) ? database.get(key) : text;
     },
     hear,
     catchUp,
+    bring,
     landed: (key) =>
       writes.settled(key).then(
         (met) => !met,

@@ -11,6 +11,8 @@ type Requests = Promise<unknown>[];
 export interface SaveDatabase {
   /** Every pair but the story chapters, and the mark of the write that made each text. */
   loadAll(): Promise<(readonly [key: string, text: string, mark?: Mark])[]>;
+  /** The keys of those pairs: a start that needs few of the texts reads no others. */
+  keys?(): Promise<string[]>;
   get(key: string): Promise<string | null>;
   /**
    * Done when the text has reached the disk. A guarded write replaces only what its window
@@ -117,12 +119,14 @@ export function indexedDatabase(): SaveDatabase | undefined {
       return met;
     });
 
+  const keysIn = async (saves: Pick<Saves, "getAllKeys">): Promise<string[]> =>
+    (await saves.getAllKeys()).filter((key) => !isChapterKey(key) && !key.startsWith(MARKS));
+
   return {
+    keys: async () => keysIn((await opened()).transaction("saves").store),
     async loadAll() {
       const saves = (await opened()).transaction("saves").store;
-      const keys = (await saves.getAllKeys()).filter(
-        (key) => !isChapterKey(key) && !key.startsWith(MARKS),
-      );
+      const keys = await keysIn(saves);
       return Promise.all(
         keys.map(async (key) => {
           const [text, marks] = await Promise.all([saves.get(key), saves.get(markKey(key))]);

@@ -14,6 +14,8 @@ interface Line {
 export interface Known {
   /** The newest text of every save but the chapters. */
   texts: Map<string, string>;
+  /** Keys of texts that no start needs: they are read after it. */
+  unread: Set<string>;
   /** Takes what the database holds for the text to go on from. */
   learn(key: string, saved: Saved | undefined): void;
   /** True when the text with this mark is the window's own, or the one it went on from. */
@@ -33,6 +35,7 @@ export interface Known {
 export function known(): Known {
   const name = newUid();
   const texts = new Map<string, string>();
+  const unread = new Set<string>();
   const lines = new Map<string, Line>();
   let writes = 0;
 
@@ -52,7 +55,9 @@ export function known(): Known {
 
   return {
     texts,
+    unread,
     learn(key, saved) {
+      unread.delete(key);
       lines.set(key, { marks: [saved?.mark], base: saved?.text ?? null });
       if (saved) texts.set(key, saved.text);
       else texts.delete(key);

@@ -1,6 +1,7 @@
+import { readLibrary } from "../library/library";
 import type { Met } from "./guard";
 import { isChapterKey, isSaveKey, type SaveDatabase } from "./indexed-database";
-import { campaignKey, copiedId } from "./keys";
+import { campaignKey, copiedId, idOfKey, LIBRARY_KEY, OLD_SAVE_KEY } from "./keys";
 import { type Known, known } from "./known";
 import { isLeftText, readLeft } from "./leaving";
 import { merged } from "./merging";
@@ -48,10 +49,46 @@ async function takeLeft({ database, page, kept, signal }: Move, left: Map<string
   }
 }
 
-/** Every pair of the database; keys that are no saves are handed back to page storage. */
+/**
+ * What the player's shelf holds beside the open campaign: the other campaigns of the list, restore
+ * points and copies. A campaign that the list lacks is read, since the list is mended with it.
+ */
+function restOf(keys: readonly string[], list: string | undefined): Set<string> {
+  const { active, campaigns } = readLibrary(list) ?? { active: "", campaigns: [] };
+  const opened = campaigns.find(({ id }) => id === active) ?? campaigns[0];
+  const others = campaigns.filter((entry) => entry !== opened && !entry.placeholder);
+  const spared = new Set(others.map(({ id }) => id));
+  const isSpared = (key: string): boolean => {
+    const id = idOfKey(key);
+    if (id) return spared.has(id);
+    return isSaveKey(key) && key !== LIBRARY_KEY && key !== OLD_SAVE_KEY && !key.endsWith(".snaps");
+  };
+  return new Set(keys.filter(isSpared));
+}
+
+type Pairs = Awaited<ReturnType<SaveDatabase["loadAll"]>>;
+
+/** The pairs that a start needs, and the keys of the others. */
+async function firstPairs({ database, page }: Move): Promise<[Pairs, rest: Set<string>]> {
+  const { read } = database;
+  // What page storage holds is compared with all that is here.
+  const isAlone = !page.keys().some((key) => isSaveKey(key) || isLeftText(key));
+  const keys = isAlone && read ? await database.keys?.() : undefined;
+  if (!keys || !read || keys.some(isLeftText)) return [await database.loadAll(), new Set()];
+  const rest = restOf(keys, (await read(LIBRARY_KEY))?.text);
+  const pairs = keys
+    .filter((key) => !rest.has(key))
+    .map(async (key) => {
+      const { text = "", mark } = (await read(key)) ?? {};
+      return [key, text, mark] as const;
+    });
+  return [await Promise.all(pairs), rest];
+}
+
+/** The pairs of the database; keys that are no saves are handed back to page storage. */
 async function readAll(move: Move): Promise<Known> {
   const { database, page } = move;
-  let pairs = await database.loadAll();
+  let [pairs, rest] = await firstPairs(move);
   const left = new Map(
     pairs.map(([key, text]) => [key, text] as const).filter(([key]) => isLeftText(key)),
   );
@@ -61,6 +98,7 @@ async function readAll(move: Move): Promise<Known> {
     pairs = await database.loadAll();
   }
   const saves = known();
+  for (const key of rest) saves.unread.add(key);
   const strays = new Map<string, string>();
   for (const [key, text, mark = ""] of pairs) {
     if (isSaveKey(key)) saves.learn(key, { text, mark });
@@ -80,7 +118,7 @@ async function putChapter({ database, signal }: Move, key: string, text: string)
 }
 
 /**
- * Reads every save of the database into memory, and moves in the ones that page storage
+ * Reads the saves of the database that a start needs into memory, and moves in the ones that page storage
  * still holds. Page storage gives nothing up before the database holds all of it, so a start
  * that breaks off anywhere is simply made again.
  */

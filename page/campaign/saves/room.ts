@@ -87,13 +87,22 @@ export function writeCampaignText(key: string, text: string): void {
   }
 }
 
+/** One that isn't read yet counts as long enough. */
+function lengthOf(key: string): number {
+  try {
+    return store.getItem(key)?.length ?? 0;
+  } catch {
+    return Number.POSITIVE_INFINITY;
+  }
+}
+
 /** Gives up the oldest restore points until so many characters are free; gives how many there are. */
 export function giveUpPoints(key: string, wanted: number): number {
   const points = pointsOf(key);
   let freed = 0;
   while (freed < wanted && points.length) {
     const oldest = points.shift()!;
-    freed += store.getItem(oldest.key)?.length ?? 0;
+    freed += lengthOf(oldest.key);
     discard(oldest.key);
   }
   if (freed) writePoints(key, points);

@@ -9,9 +9,16 @@ export interface WindowEvents {
   writeUnsaved?(key: string): boolean;
   /** The store took another window's text over. */
   changed?(key: string): void;
+  /** Told at the beginning of every write of a save; `usualMs` is how long it always takes. */
+  writing?(key: string, usualMs?: number): void;
+  /** Told at its end. */
+  written?(key: string, ok: boolean, error?: unknown): void;
   /** What this window wrote under the key lost its place to another one's text, and is kept. */
   kept?(copy: string, key: string): void;
 }
+
+/** Browsers answer at once, and bring page storage to the disk some seconds later. */
+const TO_DISK_MS = 5000;
 
 export interface SharedPage extends SaveStore {
   /** Takes over what another window wrote under the key. */
@@ -54,6 +61,8 @@ export function sharedPage(page: SaveStore, events: WindowEvents): SharedPage {
       else page.setItem(place, value);
       if (place !== key || met !== "merged") known.set(place, value);
     }
+    events.writing?.(key, TO_DISK_MS);
+    if (events.written) setTimeout(events.written, TO_DISK_MS, key, true);
     if (!met) return;
     // Whoever writes is still at work on the own text.
     queueMicrotask(() => {

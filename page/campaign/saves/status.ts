@@ -32,6 +32,8 @@ export const { onChange: onStatus, changed: tellStatus } = changeEvent();
 
 /** The writes of each key that the disk hasn't finished. */
 const underWay = new Map<string, number>();
+/** How long the store takes for a write when all is well. */
+let usual = 0;
 let slow: ReturnType<typeof setTimeout> | undefined;
 let isSlow = false;
 
@@ -78,7 +80,7 @@ const isCounted = (key: string): boolean => key === LIBRARY_KEY || idOfKey(key) 
 
 function watch(): void {
   clearTimeout(slow);
-  slow = isWriting() ? setTimeout(noteSlow, SLOW_MS) : undefined;
+  slow = isWriting() ? setTimeout(noteSlow, SLOW_MS + usual) : undefined;
 }
 
 function noteSlow(): void {
@@ -89,8 +91,9 @@ function noteSlow(): void {
 }
 
 /** The beginning of a write that a store finishes later. */
-export function noteWriting(key: string): void {
+export function noteWriting(key: string, usualMs = 0): void {
   if (!isCounted(key)) return;
+  usual = usualMs;
   underWay.set(key, (underWay.get(key) ?? 0) + 1);
   if (!slow) watch();
 }

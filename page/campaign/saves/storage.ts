@@ -1,4 +1,5 @@
 import { parsed } from "../../basics/data";
+import { Refusal } from "../../basics/refusal";
 import type { Merge } from "./guard";
 import { unreadableKey } from "./keys";
 
@@ -8,7 +9,7 @@ import { unreadableKey } from "./keys";
  * start; until then, and in tests, the texts lie in memory.
  */
 export interface SaveStore {
-  /** null when the key holds nothing; throws when a value exists but can't be read. */
+  /** null when the key holds nothing; throws when a value exists but can't be read, or not yet. */
   getItem(key: string): string | null;
   /**
    * Throws when the write fails. A store that several windows share never replaces what this
@@ -55,6 +56,20 @@ export function storedValue(key: string): unknown {
     return parsed(readAgain(key));
   } catch {
     return undefined;
+  }
+}
+
+/** True for a text that can't be read, too: it is somebody's. */
+export function isStored(key: string): boolean {
+  return store.keys().includes(key);
+}
+
+/** Refuses work on a text that is still being read. */
+export function awaitText(key: string): void {
+  try {
+    store.getItem(key);
+  } catch (error) {
+    if (error instanceof Refusal) throw error;
   }
 }
 

@@ -43,7 +43,7 @@ function databaseOn(disk: Disk): SaveDatabase {
   };
   return {
     ...real,
-    loadAll: () => (disk.broken ? Promise.reject(new Error("could not read")) : real.loadAll()),
+    keys: () => (disk.broken ? Promise.reject(new Error("could not read")) : real.keys!()),
     put: (...write) => answer().then(() => real.put(...write)),
     del: (...removal) =>
       (disk.late ? answer() : Promise.resolve()).then(() => real.del(...removal)),
@@ -70,6 +70,7 @@ const KINDS: Record<string, (disk: Disk) => Promise<Opened> | Opened> = {
       written: (key, ok) => void (ok ? unwritten.delete(key) : unwritten.add(key)),
     });
     await made.ready;
+    await made.catchUp();
     const settled = (): Promise<unknown> => made.flush().catch(() => {});
     return { store: made.store, failed: made.failed, unwritten, settled };
   },

@@ -1,12 +1,15 @@
 import "fake-indexeddb/auto";
 import { IDBFactory } from "fake-indexeddb";
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { seededRandom } from "../../../tests/fixtures/random";
+import { writtenBeside } from "./beside";
 import { type BrowserStore, type BrowserStoreOptions, create } from "./browser-store";
 import { givingWay } from "./giving-way";
 import { indexedDatabase, type SaveDatabase } from "./indexed-database";
 import { sharedPage } from "./shared-page";
+import { isWriting, noteWriting, noteWritten, saving } from "./status";
 import { memoryStore } from "./storage";
+import { writer } from "./writer";
 
 const QUEST = "talewright.campaign.quest.v1";
 const COPY = "talewright.deleted.quest.1";
@@ -44,31 +47,49 @@ interface Window extends BrowserStore {
   copies(): string[];
 }
 
+const pageStorage = (): NonNullable<BrowserStoreOptions["pageStorage"]> => ({
+  get length() {
+    return page.size;
+  },
+  key: (index) => [...page.keys()][index] ?? null,
+  ...memoryStore(page),
+});
+
 /** A window; a deaf one hears nothing of the others until it asks. */
 async function open(options: BrowserStoreOptions & { isDeaf?: boolean } = {}, base?: SaveDatabase) {
-  const { store } = { store: memoryStore(page) };
   const kept: Window["kept"] = [];
   const changed: string[] = [];
   const made = create(base ?? indexedDatabase()!, {
-    pageStorage: {
-      get length() {
-        return page.size;
-      },
-      key: (index) => [...page.keys()][index] ?? null,
-      ...store,
-    },
+    pageStorage: pageStorage(),
     channel: options.isDeaf ? undefined : channel(),
     kept: (copy, key) => void kept.push([made.store.getItem(copy), key]),
     changed: (key) => void changed.push(key),
     ...options,
   });
   await made.ready;
+  // The rest of the shelf.
+  await made.catchUp();
   const copies = (): string[] =>
     made.store
       .keys()
       .filter((key) => key.startsWith("talewright.synced-over."))
       .map((key) => made.store.getItem(key)!);
   return Object.assign(made, { kept, changed, copies }) as Window;
+}
+
+/** The database with a helper that writes every text, and may be gone at any moment. */
+function besideBase(isThere = (): boolean => true): SaveDatabase {
+  const { write } = writer(indexedDatabase()!);
+  const ask = async (name: string, given: unknown[]): Promise<unknown> => {
+    if (name === "isHere") return true;
+    const sent = structuredClone(given) as Parameters<typeof write>;
+    await new Promise((done) => setTimeout(done));
+    if (!isThere()) throw new Error("gone");
+    const written = await write(...sent);
+    if (!isThere()) throw new Error("gone");
+    return written;
+  };
+  return writtenBeside(indexedDatabase()!, ask, 0);
 }
 
 const textIn = (window: BrowserStore): string | null => window.store.getItem(QUEST);
@@ -84,6 +105,41 @@ test("what one window writes or removes, the others have at once", async () => {
   one.store.setItem(QUEST, "a new quest");
   await one.flush();
   expect(one.kept).toEqual([]);
+});
+
+test("a start reads the open campaign and the list; nothing is lost on what it hasn't read", async () => {
+  const LIST = "talewright.library.v1";
+  const SAGA = "talewright.campaign.saga.v1";
+  const list = { active: "quest", campaigns: [{ id: "quest" }, { id: "saga" }] };
+  const texts = { [LIST]: JSON.stringify(list), [QUEST]: "day 1", [SAGA]: "day 900", [COPY]: "" };
+  const first = await open();
+  for (const [key, text] of Object.entries(texts)) first.store.setItem(key, text);
+  await first.flush();
+
+  const read: string[] = [];
+  const real = indexedDatabase()!;
+  const base: SaveDatabase = {
+    ...real,
+    read(key) {
+      read.push(key);
+      return real.read!(key);
+    },
+  };
+  const next = create(base, { pageStorage: pageStorage(), restAfter: 50 });
+  await next.ready;
+  expect(new Set(read)).toEqual(new Set([LIST, QUEST]));
+  expect(next.store.keys()).toEqual(expect.arrayContaining(Object.keys(texts)));
+  expect(() => next.store.getItem(SAGA)).toThrow("still being read");
+  next.store.removeItem(COPY);
+  next.store.setItem(SAGA, "written without a look");
+  await next.bring(SAGA);
+  await next.flush();
+  await next.catchUp();
+  expect(next.store.getItem(SAGA)).toBe("day 900");
+  const isCopy = (key: string): boolean => key.startsWith("talewright.synced-over.saga.");
+  const copies = next.store.keys().filter(isCopy);
+  expect(copies.map(next.store.getItem)).toEqual(["written without a look"]);
+  expect(next.store.keys()).not.toContain(COPY);
 });
 
 describe("a window that missed what another one wrote", () => {
@@ -163,6 +219,25 @@ describe("a window that missed what another one wrote", () => {
     await vi.waitFor(() => expect(other.store.getItem(COPY)).toBe("day 77"));
     expect(textIn(await open())).toBe(null);
   });
+});
+
+test("a helper that dies in the middle of a write holds up no save", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const silent = (name: string): Promise<unknown> =>
+    name === "isHere" ? Promise.resolve(true) : new Promise(() => {});
+  const base = writtenBeside(indexedDatabase()!, silent, 0);
+  const guard = (mark: string, ...line: string[]) => ({ line: [undefined, ...line], mark });
+  const first = base.put(QUEST, "day 1", guard("a"));
+  vi.useRealTimers();
+  await first;
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const ends = [base.put(QUEST, "day 2", guard("b", "a"))];
+  ends.push(base.put(QUEST, "day 3", guard("c", "a", "b")));
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await Promise.all(ends);
+  expect(await base.get(QUEST)).toBe("day 3");
 });
 
 describe("only one of two windows played", () => {
@@ -299,10 +374,27 @@ describe("page storage, where there is no database", () => {
   });
 });
 
+test("page storage is saved when the browser has brought it to the disk", () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const store = sharedPage(memoryStore(page), { writing: noteWriting, written: noteWritten });
+  store.setItem(QUEST, "day 1");
+  vi.advanceTimersByTime(4900);
+  expect([isWriting(), saving.status.ok]).toEqual([true, true]);
+  vi.advanceTimersByTime(100);
+  expect([isWriting(), saving.status.ok]).toEqual([false, true]);
+});
+
 test("whatever two windows write in whatever order, every step is in the save or in a copy", async () => {
   const seed = Number(process.env.SEED) || Math.floor(Math.random() * 1e9);
   const random = seededRandom(seed);
-  const windows = [await open(), await open(), await open({ isDeaf: true })];
+  const isThere = (): boolean => random() > 0.02;
+  const windows = [
+    await open(),
+    await open({}, besideBase()),
+    await open({}, besideBase(isThere)),
+    await open({ isDeaf: true }, besideBase()),
+  ];
   const steps: string[] = [];
   for (let count = 0; count < 300; count++) {
     const { store, catchUp } = random.pick(windows);

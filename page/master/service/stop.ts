@@ -10,3 +10,13 @@ export function stoppable(): AbortSignal {
 export function abort(): void {
   latest?.abort();
 }
+
+const LEAVING_MS = 10_000;
+let leftAt = Number.NEGATIVE_INFINITY;
+
+/** The page may be about to end, and its lines with it; a download looks the same, and it goes on. */
+export function leavePage(): void {
+  leftAt = performance.now();
+}
+
+export const isLeaving = (): boolean => performance.now() - leftAt < LEAVING_MS;

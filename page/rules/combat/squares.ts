@@ -1,3 +1,4 @@
+import { asText } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { isFoe, square } from "../../campaign/figures/combatants";
 import type { Combatant } from "../../campaign/record";
@@ -49,7 +50,7 @@ function freeNear(start: Square, taken: ReadonlySet<string>): Square {
 }
 
 const nameOf = (value: unknown): string =>
-  String(value ?? "")
+  asText(value ?? "")
     .trim()
     .toLowerCase();
 

@@ -2,6 +2,7 @@ import { isRecord } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
 import { parseTime } from "../../campaign/figures/clock";
+import { textOf } from "../../campaign/figures/collections";
 import { derive, type Figures, type StockedItem } from "../../campaign/figures/derive";
 import type { Misfit } from "../../campaign/neighbours";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
@@ -32,7 +33,7 @@ export function validate(before: CampaignState, next: CampaignState): true {
       known.find(({ id }) => id === hero.id),
     );
   }
-  checkScene(next, heroes);
+  checkScene(next, heroes, before);
   return true;
 }
 
@@ -129,22 +130,27 @@ function checkCondition(name: string, { conditions, survival, spellcasting }: He
   }
 }
 
-function checkScene(next: CampaignState, heroes: readonly PartyEntry[]): void {
+function checkScene(
+  next: CampaignState,
+  heroes: readonly PartyEntry[],
+  before: CampaignState,
+): void {
   const { meta, combat } = next;
   for (const row of combat.list) {
     const id = row.pc ? activeId(next) : row.hero;
     const hero = heroes.find((one) => one.id === id);
     demand(
       !hero || hero.present,
-      `${hero?.name} is at ${hero?.location} and cannot join combat in this scene.`,
+      `${hero?.name} is at ${textOf(hero?.location)} and cannot join combat in this scene.`,
     );
   }
   demand(
     parseTime(meta.time) !== null && Number.isInteger(meta.day) && meta.day >= 1,
     "Invalid saved clock.",
   );
+  const isPlace = (location: unknown): boolean => textOf(location).trim() !== "";
   demand(
-    typeof meta.location === "string" && meta.location.trim() !== "",
+    isPlace(meta.location) || !isPlace(before.meta.location),
     "A current location is required.",
   );
 }

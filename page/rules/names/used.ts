@@ -1,4 +1,4 @@
-import { parsed } from "../../basics/data";
+import { asText, parsed } from "../../basics/data";
 import type { HeroView } from "../../campaign/record";
 import { readAgain, store, storedValue } from "../../campaign/saves/storage";
 import { list } from "../heroes/list";
@@ -57,5 +57,5 @@ export function used(state: HeroView): Set<string> {
     ...people.flatMap(({ name, aka }) => [name, ...textsIn(aka)]),
     ...(state.guild?.members ?? []).map(({ name }) => name),
   ];
-  return new Set([...speakersOf(state), ...names.flatMap((name) => tokens(String(name ?? "")))]);
+  return new Set([...speakersOf(state), ...names.flatMap((name) => tokens(asText(name ?? "")))]);
 }

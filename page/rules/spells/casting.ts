@@ -1,4 +1,4 @@
-import { has, safeKey } from "../../basics/data";
+import { asText, has, safeKey } from "../../basics/data";
 import { num, wholeIn } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import type { HeroView, KnownSpell } from "../../campaign/record";
@@ -31,7 +31,7 @@ export function cast(state: HeroView, name: string, slot?: unknown): string {
   if (!record) throw new Refusal(`${hero} doesn't cast spells`);
   const known = knownSpell(state, name);
   if (!known) {
-    const missing = String(name ?? "").trim() || "this spell";
+    const missing = asText(name ?? "").trim() || "this spell";
     throw new Refusal(`Add ${missing} to this hero’s spell list before casting it.`);
   }
   const level = levelIn("Spell level", known.level);

@@ -1,3 +1,4 @@
+import { asText } from "../../basics/data";
 import { folded } from "../../basics/texts";
 import type { ListedSpell } from "../../campaign/neighbours";
 import { CANTRIPS } from "./cantrips";
@@ -19,7 +20,7 @@ const byName = new Map(LIST.map((spell) => [plainMarks(spell.name), spell]));
 
 /** The entry of the list, whatever the capitals and the kind of apostrophe. */
 export function find(name: string): ListedSpell | undefined {
-  return byName.get(plainMarks(String(name ?? "")));
+  return byName.get(plainMarks(asText(name ?? "")));
 }
 
 /** Whether two names are one spell's: "hunter's mark" is "Hunter’s Mark". */

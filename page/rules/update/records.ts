@@ -1,4 +1,4 @@
-import { isRecord, type Loose, own, safeKey } from "../../basics/data";
+import { asText, isRecord, type Loose, own, safeKey } from "../../basics/data";
 import { isNumeric } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
@@ -89,7 +89,7 @@ export function upsert(s: HeroView, name: string, given: unknown): "added" | "up
 
 /** An item's id is its own for ever, also when its record is gone. */
 function addItem(s: HeroView, id: string | number, row: Loose): void {
-  const owner = own(s.itemNames, String(id));
+  const owner = own(s.itemNames, asText(id));
   const { name = owner } = row;
   if (owner !== undefined && !sameName(owner, name)) {
     throw new Refusal(`Item ID ${id} already belongs to "${owner}"`);
@@ -98,7 +98,7 @@ function addItem(s: HeroView, id: string | number, row: Loose): void {
 }
 
 function keepName(s: HeroView, value: string | number, { name, weight }: Loose): void {
-  const id = safeKey(String(value));
+  const id = safeKey(asText(value));
   if (name !== undefined) s.itemNames[id] = textOf(name);
   // A weight that somebody gave takes the guessed one's place.
   if (isNumeric(weight)) delete itemOf(s, id)?.weightGuess;

@@ -234,7 +234,24 @@ describe("whatever the model sends", () => {
     ]);
   });
 
-  const ODD = [null, true, 0, -3, 1e308, "", "x", "12", "constructor", "Ash", [], {}, [null], [{}]];
+  const ODD: unknown[] = [
+    { toString: 1, valueOf: null },
+    7,
+    null,
+    true,
+    0,
+    -3,
+    1e308,
+    "",
+    "x",
+    "12",
+    "constructor",
+    "Ash",
+    [],
+    {},
+    [null],
+    [{}],
+  ];
 
   /** The block with some of its values lost, doubled or turned into something else. */
   function garbled(random: Random, value: unknown, depth = 0): unknown {
