@@ -83,6 +83,7 @@ const ACTIONS = {
   raise: play((flows) => flows.raise()),
   wind: play((flows) => flows.secondWind()),
   short: play((flows) => flows.shortRest()),
+  hitDice: play((flows) => flows.hitDice()),
   levelUp: play((flows) => flows.levelUp()),
   recover: play((flows, id) => flows.recoverCache(id)),
   inv: {

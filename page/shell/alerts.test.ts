@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it } from "vitest";
 import { insertDisk } from "../../tests/fixtures/disk";
 import type { CampaignState } from "../campaign/record";
 import { saving } from "../campaign/saves/status";
+import { shortRestTold } from "../rules/actions/rests";
 import { core } from "../rules/core";
 import { TW } from "../tw";
 import { alerts, alertsOf, putAside } from "./alerts";
@@ -113,4 +114,15 @@ it("tells of an unreadable save first, and offers only what can be done", () => 
   expect(shown).toContain("Continue with workbook data");
   // There is no text to download, and no dialogs of play yet.
   expect(shown).not.toMatch(/Download unreadable save|Short rest/);
+});
+
+it("offers the Hit Dice of a rest that the tale has told, in place of another rest", () => {
+  const turn = { id: "T1", at: 1, day: 1, time: "9:00 a.m.", text: "You rest." };
+  state.saga.turns.push({ ...turn, role: "gm", changes: [shortRestTold(0)] });
+  state.character.hp.cur = 9;
+  expect(told()).toEqual([
+    "Mira has rested: Hit Dice can heal now. HP 9/30, 1 of 1 dice left. [Spend Hit Dice]",
+  ]);
+  state.character.hp.cur = 30;
+  expect(told()).toEqual([]);
 });

@@ -11,6 +11,7 @@ import { icon } from "../kit/icons";
 import { owner } from "../kit/owner";
 import { cleanName } from "../online/sync/names";
 import { replacedHere, twoVersions } from "../online/sync/records-here";
+import { canHealByRest } from "../rules/actions/rests";
 import { on } from "../rules/heroes/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
@@ -95,6 +96,14 @@ function* wounds(state: CampaignState): Generator<Alert> {
       ["deathSave", "Roll death save"],
       ["heal", "Heal"],
       ["defeat", respawns ? "Defeated — respawn" : "Fallen"],
+    );
+  } else if (canHealByRest(state)) {
+    const { cur, max } = character.hitDice;
+    yield tell(
+      "good",
+      "Rested: Hit Dice",
+      `${name} has rested: Hit Dice can heal now. HP ${hp.cur}/${hp.max}, ${cur} of ${max} dice left.`,
+      ["hitDice", "Spend Hit Dice"],
     );
   } else if (isHurt(character)) {
     const winds = features.filter((feature) => /second wind/i.test(feature.name));

@@ -24,8 +24,10 @@ test("a foe takes the press that strikes it, and its dice leave the next screen 
     .click();
   await expect.poll(rolls).toBeGreaterThan(0);
   const apply = page.getByRole("button", { name: "Apply damage" });
+  const natural = await page.evaluate(() => window.TW.core!.get().rolls[0]!.nat);
   // A natural 1 misses even this one.
-  await apply.click({ timeout: 8000 }).catch(() => {});
+  if (natural === 1) await expect(apply).toBeHidden();
+  else await apply.click();
 
   await page.getByRole("button", { name: /^Hit / }).first().click();
   const next = page.getByRole("button", { name: /^Roll .*damage/ });

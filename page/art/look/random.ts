@@ -18,16 +18,19 @@ export function random(hero: PortraitSubject, era: Era = eraOf(hero)): Look {
   const worn = (key: OptionKey): string => any(order(key, era).mine.filter((v) => v !== "none"));
   const palette = fantasyFor(species);
   const piece = worn("gear");
+  const sex = any(["male", "female"]);
+  const isBeardless = sex === "female" || /Elf|Dragonborn/.test(species);
   const isCamouflaged = era === "modern" && (look.outfitStyle === "fatigues" || happens(0.3));
   return {
     ...look,
+    sex,
     face: one("face"),
     eyeShape: one("eyeShape"),
     brows: one("brows"),
     nose: one("nose"),
     mouth: one("mouth"),
     hair: species.includes("Dragonborn") ? "bald" : one("hair"),
-    beard: /Elf|Dragonborn/.test(species) ? "none" : one("beard"),
+    beard: isBeardless ? "none" : one("beard"),
     skin: any(palette.length ? palette : SKIN),
     hairColor: any(HAIR_COLORS),
     eyes: any(EYES),

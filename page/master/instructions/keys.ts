@@ -51,7 +51,7 @@ const NOTES: Partial<Record<UpdateName, Rule | readonly Rule[]>> = {
   ],
   settleCombat: `Corrects a confirmed, unresolved past outcome that you read from the encounter receipt in the continuity check. The app awards only uncredited XP, to the participants the receipt records: send no separate "xp".`,
   survival: `When a hero eats or drinks in the story. "itemId" when the serving comes from the hero's own inventory. In a party it goes under that hero in "heroes".`,
-  rest: "When the present heroes rest. The app restores hit points, Hit Dice, abilities and spell slots and advances the clock itself.",
+  rest: "When the present heroes rest. The app advances the clock itself. A long rest restores hit points, half the Hit Dice, abilities and spell slots. After a short one the app offers each hurt player their Hit Dice: tell no healing that they haven't rolled yet.",
   defeat: "When the hero is defeated.",
   summary: "What changed; always present when the state changed.",
   heroes: `Another hero's changes, with the same keys ("items", "newItems", "gold").`,

@@ -2,12 +2,12 @@ import { has, isRecord, listOf } from "../../basics/data";
 import { textOf } from "../../campaign/figures/collections";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import { prefs } from "../../campaign/saves/preferences";
+import { nameKeys } from "../../rules/keys/other-names";
 import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
 import { nameActing } from "./acting";
 import type { Draft } from "./draft";
 import { giveToHealed } from "./healed";
-import { nameKeys } from "./key-names";
 import { optionsIn, rollsIn } from "./requests";
 import { mendShapes } from "./shapes";
 

@@ -7,6 +7,7 @@ import { seqId } from "../../campaign/figures/ids";
 import { journal } from "../../campaign/figures/journal";
 import { toGp } from "../../campaign/figures/money";
 import type { HeroView, Item, RecoveryCache } from "../../campaign/record";
+import { takeOff } from "../gear/taking-off";
 import { campaignOf } from "../heroes/model";
 import { xp } from "./experience";
 import type { Given } from "./given";
@@ -55,7 +56,6 @@ function loseXp(s: HeroView, charXP: number, told: Defeat, cacheId: string): num
 
 /** Drops what is in the pack; what is worn or wielded stays on the hero. */
 function dropItems(s: HeroView, { onHand }: Figures, cacheId: string): string[] {
-  const { equipped } = s.character;
   const inPack = ({ id, location }: Item): boolean =>
     location === "Carried" && (onHand[id] ?? 0) > 0;
   const dropped = s.items.filter(inPack);
@@ -65,9 +65,7 @@ function dropItems(s: HeroView, { onHand }: Figures, cacheId: string): string[] 
   }
   const ids = dropped.map((item) => item.id);
   // Ammunition is carried and has a slot too: left there, it would be gear that is elsewhere.
-  for (const slot of Object.keys(equipped)) {
-    if (ids.includes(equipped[slot]!)) delete equipped[slot];
-  }
+  for (const id of ids) takeOff(s, id);
   return ids;
 }
 

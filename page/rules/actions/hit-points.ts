@@ -50,9 +50,11 @@ function damage(s: HeroView, amount: number, critical: boolean): void {
   }
 }
 
-/** Why healing does nothing for the dead. */
-export const beyondHealing = (name: string): string =>
-  `${name} is dead — healing can't reach them. Use "Brought back to life" (Revivify, a miracle).`;
+/** Why neither healing nor a blow does anything to the dead. */
+export const beyondReach = (name: string, kind: "damage" | "heal"): string =>
+  kind === "damage"
+    ? `${name} is dead — no blow can hurt them any more.`
+    : `${name} is dead — healing can't reach them. Use "Brought back to life" (Revivify, a miracle).`;
 
 /** The rule for every change of a hero's hit points but the Game Master's own figure. */
 export function applyHp(
@@ -73,7 +75,7 @@ export function applyHp(
     damage(s, amount, critical);
   } else if (kind === "heal") {
     if (isDead(s)) {
-      TW.ui?.toast(beyondHealing(name), "bad", { ms: 6000 });
+      TW.ui?.toast(beyondReach(name, kind), "bad", { ms: 6000 });
       return;
     }
     hp.cur = Math.min(hp.max, hp.cur + amount);

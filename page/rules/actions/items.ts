@@ -6,6 +6,7 @@ import { defaultLocation } from "../../campaign/figures/defaults";
 import { seqId } from "../../campaign/figures/ids";
 import type { HeroView, Item, MaterialEvent } from "../../campaign/record";
 import { enrich } from "../gear/enrich";
+import { isWorn, takeOff } from "../gear/taking-off";
 import { type Given, known } from "./given";
 import { followLinks } from "./stacks";
 import { stamp } from "./stamp";
@@ -49,7 +50,14 @@ export function registerItem(s: HeroView, given: NewItem): Item {
   return item;
 }
 
-/** Records a change of quantity; an item that nobody knows yet is registered first. */
+/** What is left of one item; asked for a single one, the log needn't be summed up whole. */
+export const left = ({ materialLog }: HeroView, itemId: string): number =>
+  materialLog.reduce((sum, row) => (row.itemId === itemId ? round(sum + num(row.qty), 3) : sum), 0);
+
+/**
+ * Records a change of quantity; an item that nobody knows yet is registered first. Whatever takes
+ * the last of a thing comes by here: what is used up is worn no longer.
+ */
 export function material(s: HeroView, event: MaterialChange): MaterialEvent {
   const given = textOf(event.itemId) || textOf(event.id);
   if (!given) throw new Refusal("Material change is missing itemId");
@@ -69,6 +77,7 @@ export function material(s: HeroView, event: MaterialChange): MaterialEvent {
     evidence: textOf(event.evidence) || textOf(event.notes),
   };
   s.materialLog.push(row);
+  if (qty < 0 && isWorn(s, itemId) && left(s, itemId) <= 0) takeOff(s, itemId);
   return row;
 }
 

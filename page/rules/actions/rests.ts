@@ -2,7 +2,7 @@ import { Refusal } from "../../basics/refusal";
 import { advance, restEnd, restIssue } from "../../campaign/figures/clock";
 import { endConditions, isDead } from "../../campaign/figures/conditions";
 import { mod } from "../../campaign/figures/skills";
-import type { HeroSheet, HeroView } from "../../campaign/record";
+import type { CampaignState, HeroSheet, HeroView } from "../../campaign/record";
 import { campaignOf } from "../heroes/model";
 import { hitDieSides } from "../levels/rewards";
 import { rest as restoreSlots } from "../spells/resting";
@@ -43,10 +43,8 @@ function mostHealed(hero: HeroSheet, dice: number): number {
   return sides && dice * Math.max(0, sides + mod(hero.abilities.CON));
 }
 
-export function shortRest(
-  s: HeroView,
-  { diceSpent = 0, healed = 0, minutes = SHORT_REST }: ShortRest = {},
-): void {
+/** What the hero heals with in the quiet of a short rest, or right after one. */
+export function spendHitDice(s: HeroView, { diceSpent = 0, healed = 0 }: ShortRest): void {
   const { character } = s;
   const { hp, hitDice } = character;
   if (!Number.isInteger(diceSpent) || diceSpent < 0 || diceSpent > hitDice.cur) {
@@ -56,12 +54,30 @@ export function shortRest(
     throw new Refusal("Short-rest healing exceeds the spent Hit Dice.");
   }
   if (isDead(s)) throw new Refusal("A dead hero cannot take a short rest.");
-  refill(s, /short/i);
   hp.cur = Math.min(hp.max, hp.cur + healed);
   hitDice.cur -= diceSpent;
-  restoreSlots(s, "short");
   revive(s);
-  passTime(s, minutes);
+}
+
+export function shortRest(s: HeroView, rest: ShortRest = {}): void {
+  spendHitDice(s, rest);
+  refill(s, /short/i);
+  restoreSlots(s, "short");
+  passTime(s, rest.minutes ?? SHORT_REST);
+}
+
+const SHORT_REST_TOLD = "Short rest — ";
+
+/** The line that tells of a short rest in the tale; by it the hero's Hit Dice are offered. */
+export const shortRestTold = (healed: number): string =>
+  `${SHORT_REST_TOLD}short-rest abilities and pact slots back${healed ? `, +${healed} HP` : ""}`;
+
+/** Whether the newest reply told of a short rest that can still heal the hero at the keyboard. */
+export function canHealByRest(s: CampaignState): boolean {
+  const { hp, hitDice } = s.character;
+  const reply = s.saga.turns.findLast((turn) => turn.role === "gm");
+  const hasRested = reply?.changes?.some((line) => line.startsWith(SHORT_REST_TOLD));
+  return !!hasRested && !isDead(s) && hp.cur < hp.max && hitDice.cur > 0;
 }
 
 export function longRest(

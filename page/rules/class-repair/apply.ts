@@ -4,8 +4,9 @@ import { journal } from "../../campaign/figures/journal";
 import type { Feature, HeroSheet, HeroView } from "../../campaign/record";
 import { blankState } from "../creation/blank-state";
 import { CLASSES, type ClassName } from "../creation/classes";
+import { exchangeWeaknesses } from "../creation/drawbacks";
 import { trainedSkills } from "../creation/trained-skills";
-import { gearAC } from "../gear/armor-class";
+import { gearAC, setAC } from "../gear/armor-class";
 import { migrate as migrateSpells } from "../spells/record";
 import { type ClassRequest, readRequest } from "./request";
 
@@ -31,9 +32,10 @@ export function apply(state: HeroView, value: unknown): string {
     expertise,
   });
   state.features = [...keptFeatures(features, before, classPath), ...classFeatures];
+  exchangeWeaknesses(state, before, classPath);
   delete character.spellcasting;
   migrateSpells(state);
-  character.ac = gearAC(state).ac;
+  setAC(state, gearAC(state).ac);
   journal(
     state,
     TITLE,

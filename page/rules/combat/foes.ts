@@ -10,7 +10,9 @@ import { keepTurn } from "./order";
 export const MOST_FOES = 12;
 
 /** A foe as it is added: `init` is its bonus. */
-export type Foe = Omit<FoePreset, "xp"> & Pick<Combatant, "xp" | "dist">;
+export type Foe = Omit<FoePreset, "xp"> &
+  Pick<Combatant, "xp" | "dist"> &
+  Partial<Pick<Combatant, "conditions">>;
 
 /** The name, or the spare one with the first number that nobody in the fight has. */
 export function freeName({ list: rows }: Combat, name: string, spare = name): string {
@@ -25,7 +27,7 @@ export function addFoe(
   { init: initBonus, ...foe }: Foe,
   init: number | null,
 ): void {
-  const row = { ...foe, id: randomId(), maxHp: foe.hp, init, initBonus, conditions: [] };
+  const row = { conditions: [], ...foe, id: randomId(), maxHp: foe.hp, init, initBonus };
   keepTurn(combat, () => combat.list.push(row));
 }
 

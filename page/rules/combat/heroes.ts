@@ -6,7 +6,10 @@ import { activeId, on } from "../heroes/model";
 import { keepTurn } from "./order";
 
 /** The row that stands for a hero; the one marked `pc` is whoever has the keyboard. */
-export function rowOf({ list: rows }: Combat, { active, id }: PartyEntry): Combatant | undefined {
+export function rowOf(
+  { list: rows }: Combat,
+  { active, id }: Pick<PartyEntry, "active" | "id">,
+): Combatant | undefined {
   return rows.find((row) => (active ? row.pc : row.hero === id));
 }
 

@@ -41,7 +41,7 @@ registerKeys(
   {
     key: "combat",
     taught:
-      '{"start": true, "foes": [{"name", "count", "hp", "ac", "init", "cr", "attack", "dist", "statBlock"}]}; {"actions": [{"by", "what", "target", "roll", "hit", "damage", "type"}]}; {"next": true}; {"turn": name}; {"damage": [{"name", "amount"}]}; {"remove": [names]}; {"positions": [{"name", "dist", "from"} or {"name", "x", "y"}]}; {"defeated": [names]}; {"outcome": "retreat"}; {"end": true}',
+      '{"start": true, "foes": [{"name", "count", "hp", "ac", "init", "cr", "attack", "dist", "statBlock"}]}; {"foes": [{"name": exact name of one in the fight, "conditions": [all it has now]}]}; {"actions": [{"by", "what", "target", "roll", "hit", "damage", "type"}]}; {"next": true}; {"turn": name}; {"damage": [{"name", "amount"}]}; {"remove": [names]}; {"positions": [{"name", "dist", "from"} or {"name", "x", "y"}]}; {"defeated": [names]}; {"outcome": "retreat"}; {"end": true}',
     apply(state, value, log, block) {
       combatUpdate(
         campaignOf(state),

@@ -1,10 +1,14 @@
 import { type Loose, listOf } from "../../basics/data";
+import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
+import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
-import { feet } from "../../campaign/figures/combatants";
-import { isDead } from "../../campaign/figures/conditions";
+import { feet, isDefeated, isFoe } from "../../campaign/figures/combatants";
+import { isDead, spelledConditions } from "../../campaign/figures/conditions";
 import { foeXP } from "../../campaign/figures/foes";
-import type { HeroView } from "../../campaign/record";
+import { namesOf } from "../../campaign/migrate/stored";
+import type { Combatant, HeroView } from "../../campaign/record";
+import { known } from "../actions/given";
 import { eligible, list } from "../heroes/list";
 import { on } from "../heroes/model";
 import { type CombatChange, recordsOf } from "./change";
@@ -51,12 +55,36 @@ function foeOf({ name, hp, ac, init, dist, ...foe }: Loose): Foe {
     cr: textOf(foe.cr),
     xp: foeXP({ name, ...foe }),
     ...(feet(dist) && { dist: feet(dist) }),
+    conditions: spelledConditions(namesOf(foe.conditions)),
   };
+}
+
+/** What is told of a foe who is in the fight already; what it leaves out stays. */
+function changeFoe(foe: Combatant, told: Loose): string {
+  const { hp, ac, dist, attack, notes, conditions } = known(told);
+  if (hp !== undefined) foe.hp = Math.min(Number(hp), num(foe.maxHp) || Number(hp));
+  if (ac !== undefined) foe.ac = Number(ac);
+  if (feet(dist)) {
+    delete foe.pos;
+    delete foe.distFrom;
+    foe.dist = feet(dist);
+  }
+  if (attack) foe.attack = textOf(attack);
+  if (notes) foe.notes = textOf(notes);
+  if (conditions !== undefined) foe.conditions = spelledConditions(namesOf(conditions));
+  return [`HP ${foe.hp}/${foe.maxHp}`, `AC ${foe.ac}`, ...foe.conditions].join(", ");
 }
 
 export function foesJoin({ state, value, op, d20 }: CombatChange): void {
   const { combat } = state;
+  // Only who stood there before: a fight may begin with three foes of one name.
+  const standing = value.start ? [] : combat.list.filter((row) => isFoe(row) && !isDefeated(row));
   for (const row of recordsOf(value.foes)) {
+    const same = row.count == null && standing.find((one) => sameName(one.name, row.name));
+    if (same) {
+      op(`${same.name}: ${changeFoe(same, row)}`);
+      continue;
+    }
     const foe = foeOf(row);
     if (isHeroName(state, foe.name)) {
       throw new Refusal(

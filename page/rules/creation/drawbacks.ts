@@ -1,5 +1,6 @@
 import { has, own } from "../../basics/data";
 import { num } from "../../basics/numbers";
+import { sameName } from "../../basics/texts";
 import { mod } from "../../campaign/figures/skills";
 import type { Ability, Attack, HeroSheet, HeroView } from "../../campaign/record";
 import { attackFromItem } from "../gear/attack-rows";
@@ -73,11 +74,22 @@ function shift(attack: Attack, change: number): void {
   attack.damage = diceWith(dice, num(modifier) + change);
 }
 
+/** The feature under which a class's or species' weaknesses stand. */
+const drawbacksOf = (name: string): string => `${name} drawbacks`;
+
+/** A hero who turns out to be of another class has its weaknesses, and no longer the old ones. */
+export function exchangeWeaknesses(state: HeroView, before: string, after: string): void {
+  const old = state.features.findIndex(({ name }) => sameName(name, drawbacksOf(before)));
+  if (old < 0) return;
+  state.features.splice(old, 1);
+  addWeaknesses(state, after, own(CLASS_TRAITS, after)?.cons);
+}
+
 function addWeaknesses(state: HeroView, name: string, weaknesses: readonly string[] = []): void {
   if (weaknesses.length === 0) return;
   state.features.push(
     lastingFeature({
-      name: `${name} drawbacks`,
+      name: drawbacksOf(name),
       type: "Drawback",
       effect: weaknesses.map(traitLine).join(" · "),
       notes: "Optional drawbacks (house rule) — the Game Master enforces these.",

@@ -4,7 +4,7 @@ import type { Modifiers } from "./armor";
 import { CLASS_CHOICES } from "./class-choices";
 import type { ClassFeature } from "./classes";
 import { DRAGONS, type DragonRow } from "./dragons";
-import type { NewHero } from "./new-hero";
+import { flexAbilities, type NewHero } from "./new-hero";
 
 /** A feature that is always there; the fields given say what differs. */
 export function lastingFeature(
@@ -63,6 +63,15 @@ function dragonRow({ dragon }: NewHero): DragonRow {
   return own(DRAGONS, dragon) ?? DRAGONS.Red;
 }
 
+const FREE_CHOICE = "+1 to two other abilities of your choice";
+
+/** What was to be chosen is told as it was chosen: it is in the scores by now. */
+function traitsOf({ species, answers }: NewHero): string {
+  const chosen = answers.applySpecies === false ? [] : flexAbilities(answers);
+  const { traits } = species.row;
+  return chosen.length === 2 ? traits.replace(FREE_CHOICE, `+1 ${chosen.join(" and ")}`) : traits;
+}
+
 function ancestryFeature(hero: NewHero): Feature {
   const { species, lineage } = hero;
   return lastingFeature({
@@ -71,7 +80,7 @@ function ancestryFeature(hero: NewHero): Feature {
     effect:
       species.key === "Dragonborn"
         ? dragonEffect(hero)
-        : [species.row.traits, lineage?.traits].filter(Boolean).join(" "),
+        : [traitsOf(hero), lineage?.traits].filter(Boolean).join(" "),
   });
 }
 

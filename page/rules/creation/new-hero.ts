@@ -101,7 +101,7 @@ function scoresOf(
 }
 
 /** CHA already has the Half-Elf's +2. */
-function flexAbilities({ flex = [] }: HeroAnswers): string[] {
+export function flexAbilities({ flex = [] }: HeroAnswers): string[] {
   return flex.filter((ability) => isKeyOf(SCORES, ability) && ability !== "CHA").slice(0, 2);
 }
 

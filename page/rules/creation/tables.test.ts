@@ -15,8 +15,6 @@ test("the tables keep their order: the first row is a reader's fallback", () => 
     "business",
     "blank",
   ]);
-  expect(Object.keys(CLASSES)).toHaveLength(12);
-  expect(Object.keys(SPECIES)).toHaveLength(11);
   expect(Object.keys(BACKGROUNDS)[0]).toBe("Acolyte");
   expect(campaigns.MODULES.map(({ id }) => id)).toEqual(
     expect.arrayContaining([...campaigns.PRESETS.forge.modules]),

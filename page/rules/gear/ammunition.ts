@@ -5,39 +5,23 @@ import { canBeMade, weaponOf } from "./attack-rows";
 import { type Belongings, belongingsOf } from "./belongings";
 import { lookup } from "./catalogue/lookup";
 import { classify } from "./classify";
-
-/** A kind of weapon and what it shoots, by their names. */
-interface Kind {
-  weapon: RegExp;
-  ammunition: RegExp;
-}
-
-const KINDS: readonly Kind[] = [
-  { weapon: /crossbow/i, ammunition: /\b(?:bolts?|quarrels?)\b/i },
-  { weapon: /longbow|shortbow|\bbows?\b/i, ammunition: /\b(?:arrows?|quivers?)\b/i },
-  {
-    weapon: /\bslings?\b/i,
-    ammunition: /\b(?:sling ?(?:bullets?|stones?)|stones?|shot|pellets?)\b/i,
-  },
-  { weapon: /blowgun/i, ammunition: /\b(?:needles?|darts?)\b/i },
-];
-
-const kindOf = (weapon: string): Kind | undefined => KINDS.find((kind) => kind.weapon.test(weapon));
+import { GUN, isUsualAmmunition, type Shooter, shooterIn } from "./shooting";
 
 /** What a weapon of the usual kinds shoots, as a test of its name; nothing for any other. */
-export const ammoKind = (weapon: string): RegExp | undefined => kindOf(weapon)?.ammunition;
+export function ammoKind(weapon: string): RegExp | undefined {
+  const kind = shooterIn(weapon);
+  return kind === GUN ? undefined : kind?.ammunition;
+}
+
+/** What shoots and has no known name is a gun of some age. */
+const kindOf = (weapon: string): Shooter => shooterIn(weapon) ?? GUN;
 
 const isAmmoName = (name: string): boolean => classify({ name }).kind === "ammunition";
 
 export const isAmmo = (item: Item): boolean => classify(item).kind === "ammunition";
 
-/** What only bows, crossbows, slings and blowguns shoot: a gun takes none of it. */
-const NEVER_IN_A_GUN = /\b(?:arrows?|bolts?|quarrels?|sling|slingstones?|needles?|quivers?)\b/i;
 const FOR_GUNS =
   /\b(?:cartridges?|rounds?|bullets?|shells?|magazines?|mags?|clips?|cells?|charges?)\b/i;
-
-const SHOOTS =
-  /firearm|longbow|shortbow|crossbow|\bbows?\b|blowgun|pistol|rifle|musket|blunderbuss|revolver|shotgun|carbine|\bslings?\b|\bgun\b|cannon|launcher/i;
 
 const MARK = /^(matches|ammunition for|ammo for|for)\s+(?:(?:the|an?)\s+)?([^·;,(]*)/i;
 const KIND_MARK =
@@ -47,16 +31,19 @@ const KIND_MARK =
 interface Mark {
   text: string;
   weapon?: boolean;
-  kinds?: readonly (Kind | undefined)[];
+  kinds?: readonly Shooter[];
 }
 
-function markOf({ props }: Item): Mark {
+/** Whether only one weapon shoots it. */
+export const isForOneWeapon = (item: Pick<Item, "props">): boolean => !!markOf(item).weapon;
+
+function markOf({ props }: Pick<Item, "props">): Mark {
   const [, word = "", rest = ""] = MARK.exec(props.trim()) ?? [];
   const text = folded(rest.trim().replace(/\.$/, ""));
   const parts = text.split(/ (?:and|or) /);
   if (parts.every((part) => KIND_MARK.test(part))) return { text, kinds: parts.map(kindOf) };
   // "For hunting deer" names no weapon.
-  const isWeapon = word.toLowerCase() !== "for" || SHOOTS.test(text);
+  const isWeapon = word.toLowerCase() !== "for" || !!shooterIn(text);
   return { text, weapon: !!text && isWeapon };
 }
 
@@ -84,7 +71,7 @@ function fits(item: Item, weapon: readonly string[], text: string): boolean {
   const kind = kindOf(text);
   if (mark.weapon) return isMarkFor(mark, weapon);
   if (mark.kinds) return mark.kinds.includes(kind);
-  return kind ? kind.ammunition.test(item.name) : !NEVER_IN_A_GUN.test(item.name);
+  return kind.ammunition.test(item.name);
 }
 
 const available = ({ onHand }: Belongings, item: Item): number =>
@@ -117,7 +104,7 @@ function needsAmmo({ ammo, natural }: Attack, weapon: Item | null): boolean {
   if (natural) return false;
   const text = textOf(weapon);
   if (/ammunition/i.test(text)) return true;
-  return SHOOTS.test(text) && !/^\s*thrown|thrown \(/i.test(weapon?.props ?? "");
+  return !!shooterIn(text) && !/^\s*thrown|thrown \(/i.test(weapon?.props ?? "");
 }
 
 /** Ammunition of no known kind fits where the player puts it. */
@@ -125,9 +112,7 @@ function inSlot({ worn }: Belongings): Item[] {
   const item = worn("ammo");
   if (!item || !isAmmo(item)) return [];
   const { weapon, kinds } = markOf(item);
-  const isKnown = [FOR_GUNS, ...KINDS.map(({ ammunition }) => ammunition)].some((words) =>
-    words.test(item.name),
-  );
+  const isKnown = FOR_GUNS.test(item.name) || isUsualAmmunition(item.name);
   return weapon || kinds || isKnown ? [] : [item];
 }
 
@@ -164,11 +149,15 @@ function resolve<Known extends Attack>(
   return resolved;
 }
 
-/** The attack with the ammunition that it will spend; the sheet stays as it is. */
-export const resolveAttack = <Known extends Attack>(
+/** The attack with the ammunition that it will spend, or none; the sheet stays as it is. */
+export function resolveAttack<Known extends Attack>(
   state: HeroView,
   attack: Known,
-): Known & { ammoRequired: boolean } => resolve(belongingsOf(state), attack);
+): Known & { ammoRequired: boolean };
+export function resolveAttack(state: HeroView, attack: null): null;
+export function resolveAttack(state: HeroView, attack: Attack | null): Attack | null {
+  return attack && resolve(belongingsOf(state), attack);
+}
 
 /** Why the attack can't be made now; empty when it can. */
 export function attackResourceIssue(state: HeroView, attack: Attack): string {

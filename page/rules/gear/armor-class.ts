@@ -1,6 +1,8 @@
 import { num } from "../../basics/numbers";
 import { mod } from "../../campaign/figures/skills";
 import type { Ability, HeroView, Item } from "../../campaign/record";
+import { rowOf } from "../combat/heroes";
+import { activeId, campaignOf, idOf } from "../heroes/model";
 import { classify } from "./classify";
 
 export interface GearAC {
@@ -80,20 +82,30 @@ export function gearAC(state: HeroView): GearAC {
     const bonus = acBonus ?? (kind === "shield" ? SHIELD : 0);
     if (bonus) add(bonus, `${item.name} +${bonus}`);
   }
-  const trained = state.features.some(
-    ({ name, effect }) => name === "Fighting Style" && /^defense:/i.test(effect),
+  // Chosen with the class its name stands in the effect, chosen at a later level in the name.
+  const trained = state.features.some(({ name, effect }) =>
+    /^fighting style(?:: defense\n|\ndefense:)/i.test(`${name}\n${effect}`),
   );
   if (body && trained) add(1, "Defense fighting style +1");
   return total;
 }
 
+/** Writes the armor class on the sheet, and where the fight has it noted. */
+export function setAC(state: HeroView, ac: number): void {
+  state.character.ac = ac;
+  const campaign = campaignOf(state);
+  const id = idOf(state);
+  const row = rowOf(campaign.combat, { id, active: id === activeId(campaign) });
+  if (row) row.ac = ac;
+}
+
 /** Lets the sheet follow the gear, as long as the player hasn't set a number of their own. */
 export function syncAC(state: HeroView, before: number): void {
   if (num(state.character.ac) !== before) return;
-  state.character.ac = gearAC(state).ac;
+  setAC(state, gearAC(state).ac);
 }
 
-/** Makes a change to what a hero has; the armor class follows the gear that is left. */
+/** Makes a change to a hero or to what they have; the armor class follows. */
 export function keepingArmor<Result>(hero: HeroView, change: () => Result): Result {
   const before = gearAC(hero).ac;
   const result = change();

@@ -1,5 +1,6 @@
 import { num } from "../../basics/numbers";
 import type { Item } from "../../campaign/record";
+import { shooterIn } from "./shooting";
 import { slot, wearableSlot } from "./slots";
 import { itself, remembering, whole } from "./words";
 
@@ -39,7 +40,8 @@ export interface Gear {
 
 const TYPES =
   "piercing|slashing|bludgeoning|fire|cold|lightning|acid|poison|necrotic|radiant|thunder|force|psychic";
-const DICE = "(?<!\\d)(\\d+d\\d+)(?:\\s*([+-])\\s*(\\d+))?";
+/** A second die, "1d8 + 1d6 fire", is no bonus. */
+const DICE = "(?<!\\d)(\\d+d\\d+)(?:\\s*([+-])\\s*(\\d+)(?!\\d*d\\d))?";
 
 /** Dice that do damage: "add 1d4 to the roll" does none. */
 export const DAMAGE = new RegExp(`${DICE}\\s+(?:${TYPES}|damage)\\b`, "i");
@@ -49,8 +51,7 @@ const SHIELD = whole("shields?|bucklers?");
 const ARMOR_NAME =
   /^(?:chain|scale|ring|splint) mail$|\bbreastplate\b|\bplate armou?r\b|\bleather armou?r\b/i;
 const TWO_HANDED = /two[- ]handed|versatile \(2h\)/i;
-const SHOOTS =
-  /ammunition|range\s*\(?\s*\d|firearm|\b(?:long|short|cross|war)?bows?\b|pistol|rifle|musket|blunderbuss|\bslings?\b|\bdart/i;
+const SHOOTS = /ammunition|range\s*\(?\s*\d|\bdart/i;
 
 const AMMUNITION = whole(
   "ammunition|ammo|cartridges?|rounds?|bullets?|shells?|magazines?|mags?|clips?|arrows?|bolts?(?! of)|quarrels?|needles?|pellets?|shot|sling ?stones?|stones?|(?:power|energy|plasma) cells?|cells?|charges?|quivers?",
@@ -123,7 +124,7 @@ function read(text: string): Gear {
     kind: kindOf(name, category, props),
     damage: damageOf(category, props),
     hands: TWO_HANDED.test(words) ? 2 : 1,
-    isRanged: SHOOTS.test(words) && !/thrown/i.test(words),
+    isRanged: (SHOOTS.test(words) || !!shooterIn(words)) && !/thrown/i.test(words),
     isFinesse: /finesse/i.test(words),
     magic: Number(/\+(\d)\b/.exec(title)?.[1] ?? 0),
     armor: armorOf(title, props),

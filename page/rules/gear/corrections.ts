@@ -3,10 +3,11 @@ import { journal } from "../../campaign/figures/journal";
 import type { HeroView, Item } from "../../campaign/record";
 import { itemOf } from "../actions/items";
 import { withYou } from "../actions/with-you";
-import { gearAC, syncAC } from "./armor-class";
-import { armHands, clearSlot, equip, fillSlot, isTwoHanded } from "./equip";
+import { gearAC, keepingArmor, setAC } from "./armor-class";
+import { armHands, equip, fillSlot, isTwoHanded } from "./equip";
 import { compatible, invalid, suggest } from "./placing";
 import { type Slot, slot, WEAPON_SLOTS } from "./slots";
+import { clearSlot } from "./taking-off";
 
 /** The slot where a misplaced item belongs, when it is free. */
 function freeSlotFor({ character }: HeroView, item: Item): Slot | undefined {
@@ -26,7 +27,7 @@ export function repair(state: HeroView): string[] {
     if (place && canEquip(state, place, item)) lines.push(`${item.name} moved to ${place.label}`);
   }
   if (!lines.length) return lines;
-  state.character.ac = gearAC(state).ac;
+  setAC(state, gearAC(state).ac);
   journal(state, "Reviewed equipment slots", lines.join("; "));
   return lines;
 }
@@ -85,10 +86,9 @@ function freeOffHand(state: HeroView): string[] {
 function moveMisplaced(state: HeroView): string[] {
   const misplaced = worn(state).filter(([place, item]) => !compatible(place.k, item));
   if (!misplaced.length) return [];
-  const before = gearAC(state).ac;
   // All of them first, so that two items can change places.
   for (const [place] of misplaced) delete state.character.equipped[place.k];
-  const lines = misplaced.map(([from, item]) => {
+  return misplaced.map(([from, item]) => {
     const to = freeSlotFor(state, item);
     if (to) {
       fillSlot(state, to.k, item);
@@ -98,15 +98,17 @@ function moveMisplaced(state: HeroView): string[] {
     if (item.location === "Equipped" && !isWorn) item.location = "Carried";
     return `${item.name} taken out of the ${from.label} slot (it doesn't go there)`;
   });
-  syncAC(state, before);
-  return lines;
 }
 
 /** Brings the slots of a stored hero to the rules of today. */
 export function migrate(state: HeroView): HeroView {
   state.character.equipped ??= {};
   renameOldSlots(state);
-  const lines = [...putAwayAbsent(state), ...freeOffHand(state), ...moveMisplaced(state)];
+  const lines = keepingArmor(state, () => [
+    ...putAwayAbsent(state),
+    ...freeOffHand(state),
+    ...moveMisplaced(state),
+  ]);
   armHands(state, ...WEAPON_SLOTS);
   if (lines.length && state.journal) journal(state, "Equipment corrected", lines.join("; "));
   return state;

@@ -1,4 +1,5 @@
 import { classify, type Thing } from "./classify";
+import { drawnAs } from "./shooting";
 import { remembering, whole } from "./words";
 
 /** The line drawings that an item's icon is chosen from. */
@@ -12,12 +13,9 @@ const DRAWINGS = [
     "arrows",
     whole("arrows?|bolts?(?! of)|quivers?|needles?|darts?|bullets?|cartridges?|ammunition|ammo"),
   ],
-  ["crossbow", whole("crossbows?")],
-  ["bow", whole("(?:long|short)?bows?|slings?")],
-  [
-    "firearm",
-    whole("(?:shot)?guns?|pistols?|rifles?|muskets?|revolvers?|blunderbuss|carbines?|cannons?"),
-  ],
+  ["crossbow", whole(drawnAs("crossbow"))],
+  ["bow", whole(drawnAs("bow"))],
+  ["firearm", whole(drawnAs("firearm"))],
   ["dagger", whole("daggers?|kni(?:fe|ves)|dirks?|stilettos?|shivs?|sickles?")],
   ["sword", whole(`${MADE}swords?|rapiers?|scimitars?|cutlass|sabres?|sabers?|blades?|katanas?`)],
   ["axe", whole(`${MADE}axes?|hatchets?|halberds?|glaives?`)],

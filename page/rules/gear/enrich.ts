@@ -47,10 +47,18 @@ function fillFrom(item: Item, known: Known): void {
   item.statsFrom = isGuess ? "guess" : "rules";
 }
 
+/** Less than nothing is no weight and no value: the load and the worth of a bag are sums of them. */
+export function withoutDebts(item: { weight?: unknown; value?: unknown }): void {
+  for (const field of ["weight", "value"] as const) {
+    if (Number(item[field]) < 0) delete item[field];
+  }
+}
+
 /** Fills in what an item is missing, and changes nothing that is there; true when it did. */
 export function enrich(item: Item): boolean {
   if (!item.name) return false;
   const before = FILLED.map((field) => item[field]);
+  withoutDebts(item);
   const known = lookup(item.name);
   if (known && !isOther(known, item.category)) fillFrom(item, known);
   if (!isNumeric(item.weight)) {

@@ -9,20 +9,12 @@ import { belongingsOf } from "./belongings";
 import { classify } from "./classify";
 import { compatible } from "./placing";
 import { isRing, type Slot, type SlotKey, slot, WEAPON_SLOTS } from "./slots";
+import { clearSlot } from "./taking-off";
 
 /** An item may stand in these and in other slots as well. */
 const isShared = (key: string): boolean => isRing(key) || key === "ammo";
 
 export const isTwoHanded = (item: Item): boolean => classify(item).hands === 2;
-
-/** Empties the slot; an item that stands in no other goes back to the pack. */
-export function clearSlot(state: HeroView, key: string): void {
-  const { equipped } = state.character;
-  const item = itemOf(state, equipped[key] ?? "");
-  delete equipped[key];
-  if (item?.location !== "Equipped") return;
-  if (!Object.values(equipped).includes(item.id)) item.location = "Carried";
-}
 
 /** Puts the item in the slot, in place of what was there and of where it was. */
 export function fillSlot(state: HeroView, key: SlotKey, item: Item): void {

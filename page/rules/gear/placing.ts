@@ -4,13 +4,14 @@ import { withYou } from "../actions/with-you";
 import { belongingsOf } from "./belongings";
 import { lookup } from "./catalogue/lookup";
 import { classify, DAMAGE, type Thing } from "./classify";
+import { RANGED_WORDS } from "./shooting";
 import { isRing, SLOTS, type SlotKey, slot, wearableSlot } from "./slots";
 import { itself, whole } from "./words";
 
 /** An item with the player's own answer where it is worn. */
 export type Placed = Thing & Partial<Pick<Item, "slot">>;
 
-const BOW = whole("(?:cross|long|short)?bows?|slings?");
+const RANGED = whole(RANGED_WORDS);
 
 /** The slot that suits an item best; nothing when none does. */
 export function suggest(item: Placed): SlotKey | undefined {
@@ -24,7 +25,7 @@ export function suggest(item: Placed): SlotKey | undefined {
   if (classify(item).kind === "shield") return "offHand";
   if (/armou?r/i.test(category)) return worn ?? "body";
   if (slot("ammo")!.re.test(text)) return worn ?? "ammo";
-  if (BOW.test(text)) return "ranged";
+  if (RANGED.test(text)) return "ranged";
   if (/weapon/i.test(category)) return "mainHand";
   return worn ?? SLOTS.find(({ re }) => re.test(text))?.k;
 }

@@ -1,3 +1,4 @@
+import { RANGED_WORDS } from "./shooting";
 import { whole } from "./words";
 
 /** A "greatsword" is a sword and a "longbow" a bow, but a "password" and an "elbow" aren't. */
@@ -61,7 +62,7 @@ export const SLOTS = [
     k: "ranged",
     label: "Ranged",
     hint: "Bow, crossbow, sling",
-    re: whole(`${MADE}bows?|slings?|darts?|javelins?`),
+    re: whole(`${RANGED_WORDS}|darts?|javelins?`),
   },
   {
     k: "ammo",

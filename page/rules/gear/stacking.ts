@@ -7,6 +7,8 @@ import type { CampaignState, HeroView, Item } from "../../campaign/record";
 import { material } from "../actions/items";
 import { addLink, followLinks } from "../actions/stacks";
 import { ownsSlot } from "../economy/crafting/materials";
+import { isAmmo, isForOneWeapon } from "./ammunition";
+import { lookup } from "./catalogue/lookup";
 import { enrich } from "./enrich";
 
 const unitOf = ({ unit }: Partial<Item>): string => folded(unit) || "item";
@@ -57,12 +59,25 @@ export function stackFor(state: HeroView, given: object): Item | null {
   return alike.find(({ id }) => (onHand[id] ?? 0) > 0) ?? null;
 }
 
-const DETAILS = ["desc", "props", "rarity", "value", "weight"] as const;
+/**
+ * The stats of a heap in which two of a kind lie together. Arrows of which some were made for one
+ * bow are shot by all that shoot the others.
+ */
+export function joinedProps(row: Item, other: Partial<Item>): string {
+  const [one, another] = [row.props, textOf(other.props)];
+  if (folded(one) === folded(another)) return one;
+  const said = folded(one) ? one : another;
+  const isNarrow = isAmmo(row) && isForOneWeapon({ props: said });
+  return isNarrow ? (lookup(row.name)?.base.props ?? "") : said;
+}
+
+const DETAILS = ["desc", "rarity", "value", "weight"] as const;
 
 /** Moves all of a row to another one, with what only it knew of the thing. */
 function fold(state: HeroView, from: Item, into: Item, qty: number): void {
   material(state, { itemId: from.id, qty: -qty, reason: `Stacked with ${into.id}` });
   material(state, { itemId: into.id, qty, reason: `Stacked from ${from.id}` });
+  into.props = joinedProps(into, from);
   for (const field of DETAILS) {
     if (!folded(into[field]) && folded(from[field])) Object.assign(into, { [field]: from[field] });
   }

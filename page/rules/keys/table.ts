@@ -42,6 +42,8 @@ export const UPDATE_ORDER = [
   "features",
   "newItems",
   "items",
+  // What some models call either of the two.
+  "inventory",
   "materials",
   "reserve",
   "hold",

@@ -4,6 +4,7 @@ import { derive } from "../../campaign/figures/derive";
 import { ABILITIES, ABILITY_NAMES } from "../../campaign/figures/skills";
 import type { HeroSheet, HeroView } from "../../campaign/record";
 import { levelUp } from "../actions/level-up";
+import { keepingArmor } from "../gear/armor-class";
 import { find, sameSpell } from "../spells/list";
 import { newSpell } from "../spells/record";
 import { canLearn } from "./next-level";
@@ -55,13 +56,15 @@ export function reachLevel(hero: HeroView, level: number, choices: LevelChoices)
   }
   const { hpGain, proficiency, suggestion, features, spell, notes } = choices;
   learn(hero, spell, level);
-  if (suggestion) improve(hero.character, suggestion);
   const named = [suggestion, ...features].filter((one) => one !== undefined && one.name !== "");
-  levelUp(hero, {
-    expectedLevel: level - 1,
-    hpGain,
-    proficiency,
-    features: named as Suggestion[],
-    notes,
+  keepingArmor(hero, () => {
+    if (suggestion) improve(hero.character, suggestion);
+    levelUp(hero, {
+      expectedLevel: level - 1,
+      hpGain,
+      proficiency,
+      features: named as Suggestion[],
+      notes,
+    });
   });
 }

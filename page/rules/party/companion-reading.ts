@@ -1,6 +1,7 @@
 import { own } from "../../basics/data";
 import { literally, sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
+import type { HeroLook } from "../../campaign/record";
 import { CLASS_CHOICES } from "../creation/class-choices";
 import type { ClassName } from "../creation/classes";
 import { OTHER } from "../creation/own-rulebook";
@@ -55,10 +56,10 @@ export function readClass(words: string, subclass = ""): ClassReading {
   return { key, sub: subclass.trim() || beside };
 }
 
-/** The class of somebody whom the story tells only by what they do. */
-export function classByRole(role: string, story: string): ClassName {
+/** The class of somebody whom the story tells only by what they do; nothing when it tells none. */
+export function classByRole(role: string, story: string): ClassName | undefined {
   const byName = ROLE_CLASS.get(role.trim().toLowerCase());
-  return byName ?? ROLE_WORDS.find(([, words]) => words.test(story))?.[0] ?? "Fighter";
+  return byName ?? ROLE_WORDS.find(([, words]) => words.test(story))?.[0];
 }
 
 /** A companion as the story tells of them; each field may hold anything, or be missing. */
@@ -93,24 +94,42 @@ export interface Companion {
   choice?: string;
   /** A subclass that the tables don't hold. */
   subclass: string;
+  /** Of somebody without a calling: they fight like a fighter, and don't look like one. */
+  look?: HeroLook;
+}
+
+const AGES: readonly (readonly [age: string, words: RegExp])[] = [
+  ["young", /\b(?:young|youth|boy|girl|lad|lass|teenage[rd]?|apprentice)\b/i],
+  ["elder", /\b(?:old|elderly|elder|aged|gr[ea]y[- ]haired)\b/i],
+];
+
+/** The age that the story tells, and no painting of a class. */
+function plainLook(told: string): HeroLook {
+  const age = AGES.find(([, words]) => words.test(told))?.[0] ?? "adult";
+  return { age, drawn: true };
 }
 
 /** Longer texts tell no more, and would take seconds to search. */
 const MOST_READ = 300;
 
-export function readCompanion(told: Described): Companion {
-  const read = (field: keyof Described): string => textOf(told[field]).slice(0, MOST_READ);
+export function readCompanion(said: Described): Companion {
+  const read = (field: keyof Described): string => textOf(said[field]).slice(0, MOST_READ);
   const name = read("name").trim() || "Companion";
   const cls = read("cls");
   const calling = `${cls} ${read("role")}`;
   const species = readSpecies(read("species"));
   const { key, sub } = readClass(cls, read("subclass"));
   const isUnknown = !key && species.key === OTHER;
-  if (sameName(told.kind, "beast") || species.beast || (isUnknown && BEAST.test(calling))) {
+  if (sameName(said.kind, "beast") || species.beast || (isUnknown && BEAST.test(calling))) {
     return { name, species, beast: true, cls: "Fighter", subclass: "" };
   }
-  const className = key || classByRole(cls, `${calling} ${read("notes")}`);
+  const told = `${calling} ${read("notes")}`;
+  const byRole = key || classByRole(cls, told);
+  const className = byRole || "Fighter";
   const options = Object.keys(own(CLASS_CHOICES, className)?.options ?? {});
   const choice = options.find((option) => sameName(option, sub));
-  return { name, species, beast: false, cls: className, choice, subclass: choice ? "" : sub };
+  return {
+    ...{ name, species, beast: false, cls: className, choice, subclass: choice ? "" : sub },
+    ...(!byRole && { look: plainLook(told) }),
+  };
 }

@@ -6,7 +6,7 @@ import type { Ability } from "../../campaign/record";
 import { CLASSES } from "../creation/classes";
 import { eachAbility } from "../creation/scores";
 import type { Companion } from "./companion-reading";
-import { arrayFor, orderFor } from "./scores";
+import { arrayFor, leadingOf } from "./scores";
 
 type Scores = Record<Ability, number>;
 
@@ -41,11 +41,11 @@ export function scoresGiven(abilities: unknown): Scores | undefined {
   return isWhole ? scores : undefined;
 }
 
-/** The class's two best scores where it needs them; the others are the companion's own. */
+/** The class's best scores where it needs them; the others are the companion's own. */
 export function scoresFor({ cls, beast }: Calling, draw: () => number): Scores {
   if (beast) return { ...BEAST_SCORES };
   const scores = arrayFor(cls);
-  const best = orderFor(cls).slice(0, 2);
+  const best = leadingOf(cls);
   const others = ABILITIES.filter((ability) => !best.includes(ability));
   const values = shuffled(
     others.map((ability) => scores[ability]),

@@ -1,7 +1,7 @@
 import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
-import type { CampaignState } from "../../campaign/record";
+import type { CampaignState, HeroLook } from "../../campaign/record";
 import type { HeroAnswers } from "../creation/answers";
 import { BACKGROUNDS } from "../creation/backgrounds";
 import { type CustomSpecies, OTHER } from "../creation/own-rulebook";
@@ -50,6 +50,12 @@ function ownSpecies({ speed }: Described, { species, beast }: Companion): Custom
   };
 }
 
+/** Without a class to go by, the Middle Ages would put them into armor; other eras have own clothes. */
+function dressed({ campaign }: CampaignState, look: HeroLook): HeroLook {
+  const { era }: { era?: string } = campaign.setting || {};
+  return (era || "medieval") === "medieval" ? { ...look, outfitStyle: "tunic" } : look;
+}
+
 /** Adds an ally whom the Game Master plays, with a sheet of their own; gives the hero id. */
 export function addCompanion(st: CampaignState, told: Described): string {
   const companion = readCompanion(told);
@@ -65,6 +71,7 @@ export function addCompanion(st: CampaignState, told: Described): string {
     nameSpecies(view, species);
     if (beast) becomeBeast(view, species.label);
     else if (subclass) nameSubclass(view, cls, subclass);
+    if (companion.look) view.character.portrait = dressed(st, companion.look);
     const { ancestry, classPath } = view.character;
     const who = beast ? [ancestry] : [ancestry, subclass, classPath];
     tellOfJoining(st, name, who.filter(Boolean).join(" "));

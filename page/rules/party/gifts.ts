@@ -9,7 +9,6 @@ import { gold } from "../actions/gold";
 import { material, newItem } from "../actions/items";
 import { followLinks } from "../actions/stacks";
 import { withYou } from "../actions/with-you";
-import { keepingArmor } from "../gear/armor-class";
 import { activeId, hero, view, withHero } from "../heroes/model";
 
 /** What one hero hands another; a quantity from the Game Master may be anything. */
@@ -24,8 +23,6 @@ interface Offer {
   /** The heroes' names. */
   giver: string;
   receiver: string;
-  /** Nothing of it stays with the giver. */
-  last: boolean;
 }
 
 /** The goods with everything their handing over needs; nothing when they can't be given. */
@@ -43,17 +40,12 @@ function offerOf(s: HeroView, fromId: string, toId: string, goods: Goods): Offer
   if (!isThere && (apart || !withYou(item))) return undefined;
   const stock = derive(owner).items.find(({ id }) => id === itemId)!;
   if (stock.available < qty) return undefined;
-  return { item, qty, giver: owner.character.name, receiver, last: stock.onHand <= qty };
+  return { item, qty, giver: owner.character.name, receiver };
 }
 
-function handOut(s: HeroView, { item, qty, receiver, last }: Offer): void {
+function handOut(s: HeroView, { item, qty, receiver }: Offer): void {
   const evidence = `To ${receiver}`;
   material(s, { itemId: item.id, qty: -qty, reason: "Given away", evidence });
-  if (!last) return;
-  const { equipped } = s.character;
-  keepingArmor(s, () => {
-    for (const [slot, id] of Object.entries(equipped)) if (id === item.id) delete equipped[slot];
-  });
 }
 
 /** What must be alike before two items are one. */

@@ -8,6 +8,7 @@ import { known } from "../actions/given";
 import { list, type PartyEntry } from "../heroes/list";
 import { withHero } from "../heroes/model";
 import { entriesOf } from "../keys/entries";
+import { exampleFor } from "../keys/examples";
 import type { UpdateLog } from "../keys/table";
 import { applyUpdate as applyKeys } from "../update/apply";
 import { transfer } from "./gifts";
@@ -80,7 +81,10 @@ export function applyUpdate(st: CampaignState, value: unknown, log: UpdateLog): 
     }
     tell(st, found.name, entry.journal, log);
     for (const key of Object.keys(entry).filter((key) => !SUPPORTED.includes(key))) {
-      log.warn(html`Unsupported hero update field "${key}" for ${name}; it was not applied.`);
+      const example = exampleFor(entry[key]);
+      log.warn(
+        html`Unsupported hero update field "${key}" for ${name}; it was not applied.${example && ` It is written as ${example}.`}`,
+      );
     }
     const changes = changesOf(entry);
     if (Object.keys(changes).length) applyTo(st, found, changes, log);

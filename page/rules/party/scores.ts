@@ -6,11 +6,20 @@ type Scores = Record<Ability, number>;
 
 const isAbility = (value: unknown): value is Ability => ABILITIES.some((one) => one === value);
 
+/** The classes that fight in heavy gear, though another ability leads: it has to be carried. */
+const needsStrength = (className: string): boolean =>
+  suggestOrder(className).slice(1, 3).includes("STR");
+
 /** The abilities a class wants its best scores in, the most important first. */
 export function orderFor(className: string): Ability[] {
   const main = suggestOrder(className)[0]!;
-  return [...new Set<Ability>([main, "CON", "DEX", "WIS", "INT", "CHA", "STR"])];
+  const strength: Ability[] = needsStrength(className) ? ["STR"] : [];
+  return [...new Set<Ability>([main, "CON", ...strength, "DEX", "WIS", "INT", "CHA", "STR"])];
 }
+
+/** The best of them, which a companion of the class has in any case. */
+export const leadingOf = (className: string): Ability[] =>
+  orderFor(className).slice(0, needsStrength(className) ? 3 : 2);
 
 /** The player's own order, when it names each ability once. */
 export function validOrder(order: unknown): Ability[] | undefined {

@@ -8,6 +8,7 @@ export const HERO_UPDATE_KEYS = [
   "items",
   "materials",
   "newItems",
+  "inventory",
   "move",
   "xp",
   "equip",

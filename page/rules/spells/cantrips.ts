@@ -31,7 +31,7 @@ export const CANTRIPS: readonly SpellRow[] = [
   {
     name: "Eldritch Blast",
     cls: "K",
-    does: "Fire a crackling beam, with more beams at higher levels,",
+    does: "Fire a crackling beam, with more beams at higher levels",
     kind: "attack",
     dice: "1d10",
     type: "force",
@@ -105,7 +105,7 @@ export const CANTRIPS: readonly SpellRow[] = [
   {
     name: "Sacred Flame",
     cls: "C",
-    does: "Call down light on a creature, whatever its cover,",
+    does: "Call down light on a creature, whatever its cover",
     kind: "save",
     save: "DEX",
     dice: "1d8",
@@ -119,7 +119,7 @@ export const CANTRIPS: readonly SpellRow[] = [
   {
     name: "Shocking Grasp",
     cls: "SW",
-    does: "Jolt a creature, which can’t take reactions for a moment,",
+    does: "Jolt a creature, which can’t take reactions for a moment",
     kind: "attack",
     dice: "1d8",
     type: "lightning",

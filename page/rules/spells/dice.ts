@@ -27,6 +27,15 @@ function withMore(dice: string, more: string, times: number): string {
   return dice + `+${more}`.repeat(times);
 }
 
+/** A life cleric's healing restores 2 more, and as many as the slot's level. */
+function healingBonus({ features }: HeroView, { kind, addMod }: ListedSpell, slot: number): number {
+  const isHealing = kind === "heal" && !!addMod && slot > 0;
+  const isDisciple = features.some(({ name, effect }) =>
+    /disciple of life/i.test(`${name} ${effect}`),
+  );
+  return isHealing && isDisciple ? 2 + slot : 0;
+}
+
 /** The dice of a spell cast with that slot; empty when it has none. */
 export function diceFor(state: HeroView, spell: ListedSpell | undefined, slot: number): string {
   if (!spell?.dice) return "";
@@ -36,7 +45,8 @@ export function diceFor(state: HeroView, spell: ListedSpell | undefined, slot: n
   const steps = Math.floor(Math.max(0, num(slot) - level) / upEvery);
   if (steps && up) dice = withMore(dice, up, steps);
   const modifier = addMod ? (stats(state)?.mod ?? 0) : 0;
-  return modifier ? dice + signed(modifier) : dice;
+  const added = modifier + healingBonus(state, spell, Math.max(num(slot), level));
+  return added ? dice + signed(added) : dice;
 }
 
 /**

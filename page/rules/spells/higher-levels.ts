@@ -41,7 +41,7 @@ export const SECOND_LEVEL: readonly SpellRow[] = [
   {
     name: "Scorching Ray",
     cls: "SW",
-    does: "Hurl three rays at one target or several, each",
+    does: "Hurl three rays at one target or several",
     kind: "attack",
     dice: "2d6",
     type: "fire",

@@ -1,6 +1,7 @@
 import { isKeyOf, isRecord, type Loose } from "../../basics/data";
 import { num, wholeIn } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
+import { sameName } from "../../basics/texts";
 import type { HeroView, KnownSpell, Spellcasting } from "../../campaign/record";
 import { CASTERS, type CasterName, classOf } from "./casters";
 import { find } from "./list";
@@ -95,11 +96,21 @@ function normalize(record: Spellcasting): void {
   for (const level in used) used[level] = Math.max(0, num(used[level]));
 }
 
+/**
+ * A class of the player's own rulebook, whose features are called after it, says itself whether it
+ * casts: a "Blood Cleric" may be no cleric.
+ */
+function castsNothing({ character, features }: HeroView): boolean {
+  const has = (feature: string): boolean => features.some(({ name }) => sameName(name, feature));
+  return has(`${character.classPath} features`) && !has("Spellcasting");
+}
+
 /** Checks the stored record and brings it to the shape of today; a caster without one gets it. */
 export function migrate<Hero extends HeroView>(state: Hero): Hero {
   const { spellcasting } = state.character;
-  if (spellcasting === undefined || spellcasting === null) ensure(state);
-  else {
+  if (spellcasting === undefined || spellcasting === null) {
+    if (!castsNothing(state)) ensure(state);
+  } else {
     check(spellcasting);
     normalize(spellcasting);
   }

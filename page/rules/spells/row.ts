@@ -14,12 +14,12 @@ export interface SpellRow
   half?: true;
 }
 
-/** Every spell is told in one form, so the sentence can't say anything but the fields. */
+/** Every spell is told in one form: what is done, and after a colon what the other fields say. */
 function sentence({ does, kind, save, half, type }: SpellRow): string {
-  if (kind === "attack") return `${does} for ${type} damage on a hit.`;
+  if (kind === "attack") return `${does}: ${type} damage on a hit.`;
   if (kind !== "save") return `${does}.`;
   if (!type) return `${does}; a ${save} save resists.`;
-  return `${does} for ${type} damage, ${half ? "half" : "none"} on a ${save} save.`;
+  return `${does}: ${type} damage, ${half ? "half" : "none"} on a ${save} save.`;
 }
 
 export function listed(level: number, rows: readonly SpellRow[]): ListedSpell[] {

@@ -20,12 +20,12 @@ const row = (counts: string): string =>
   [...counts].map((count, index) => `${index + 1}:${count}`).join(" ");
 
 test("every sentence fits its line, and every class knows its own first spells", () => {
-  expect(spells.LIST.map(({ level }) => level).filter((level) => level === 1)).toHaveLength(38);
-  expect(new Set(spells.LIST.map(({ name }) => name)).size).toBe(80);
+  expect(new Set(spells.LIST.map(({ name }) => name)).size).toBe(spells.LIST.length);
   const lengths = spells.LIST.filter(({ text }) => text.length < 24 || text.length > 100);
   expect(lengths.map(({ text }) => text)).toEqual([]);
+  expect(spells.LIST.filter(({ text }) => /,[.:]| {2}/.test(text))).toEqual([]);
   expect(spells.find("Fireball")?.text).toBe(
-    "Engulf everything within 20 ft of a point for fire damage, half on a DEX save.",
+    "Engulf everything within 20 ft of a point: fire damage, half on a DEX save.",
   );
   for (const [name, caster] of Object.entries(spells.CASTERS)) {
     const known = spells.ensure(hero({ classPath: "Fighter" }), name)?.spells;

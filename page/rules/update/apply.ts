@@ -7,6 +7,7 @@ import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { clock, saysElapsed } from "../continuity/clock";
 import { campaignOf } from "../heroes/model";
+import { tellIgnored } from "../keys/ignored";
 import { type LogLine, type UpdateLog, updateKeys } from "../keys/table";
 import { restMinutes } from "./rest-keys";
 
@@ -67,5 +68,6 @@ export function applyUpdate(state: HeroView, update: unknown): LogLine[] {
     const value = own(update, key);
     if (value) orRefuse(key, () => apply?.(state, value, log, update));
   }
+  tellIgnored(update, log);
   return lines;
 }

@@ -14,7 +14,8 @@ function heroes(before: CampaignState, after: CampaignState): Change[] {
     const { hp, conditions } = view.character;
     const change = num(hp.cur) - num(old.hp.cur);
     const who = on(after) ? name : "";
-    const left = [who, `${num(hp.cur)} left`].filter(Boolean).join(", ");
+    const now = change < 0 ? `${num(hp.cur)} left` : `now ${num(hp.cur)}`;
+    const left = [who, now].filter(Boolean).join(", ");
     const begun = conditions.filter((one) => !old.conditions.includes(one));
     const over = old.conditions.filter((one) => !conditions.includes(one));
     const told: (Change | false)[] = [
@@ -37,7 +38,8 @@ function foes({ combat: before }: CampaignState, { combat: after }: CampaignStat
     const now = after.list.find(({ id }) => id === old.id);
     const change = now ? num(now.hp) - num(old.hp) : 0;
     if (!now || !change) return [];
-    const left = isDefeated(now) ? "defeated" : `${num(now.hp)} left`;
+    const standing = change < 0 ? `${num(now.hp)} left` : `now ${num(now.hp)}`;
+    const left = isDefeated(now) ? "defeated" : standing;
     return [{ kind: "foe", figure: pointsOf(change), text: `${now.name}, ${left}`, tone: "plain" }];
   });
 }

@@ -1,6 +1,7 @@
 import { registerKeys } from "../keys/table";
 import { applyUpdate } from "./apply";
 import { fingerprint } from "./fingerprint";
+import { inventoryKey } from "./inventory-key";
 import { itemKeys } from "./item-keys";
 import { moneyKeys } from "./money-keys";
 import { parseUpdate } from "./parse";
@@ -15,6 +16,7 @@ registerKeys(
   ...sceneKeys,
   ...sheetKeys,
   ...itemKeys,
+  inventoryKey,
   ...moneyKeys,
   ...progressKeys,
   ...recordKeys,

@@ -8,20 +8,17 @@ import { seqId } from "../../campaign/figures/ids";
 import { signed } from "../../campaign/figures/skills";
 import type { HeroView, Item } from "../../campaign/record";
 import { hold, releaseHold } from "../actions/holds";
-import { itemOf, material, newItem } from "../actions/items";
+import { itemOf, material, newItem, left as onHand } from "../actions/items";
 import { moveItem, putAt } from "../actions/moving";
 import { addLink, followLinks } from "../actions/stacks";
 import { suggest } from "../gear/placing";
-import { stackFor } from "../gear/stacking";
+import { joinedProps, stackFor } from "../gear/stacking";
 import { entriesOf, explicit } from "../keys/entries";
 import type { Glance, UpdateKey, UpdateLog } from "../keys/table";
 
 /** The hero's row of that id; an item that was stacked is part of another one. */
 const rowOf = (state: HeroView, id: unknown): Item | undefined =>
   itemOf(state, followLinks(state, safeKey(textOf(id))));
-
-const onHand = ({ materialLog }: HeroView, itemId: string): number =>
-  materialLog.reduce((sum, row) => (row.itemId === itemId ? round(sum + row.qty, 3) : sum), 0);
 
 const gained = (name: string, qty: number, { reason }: Loose): Glance => ({
   ...{
@@ -37,7 +34,7 @@ function addItems(state: HeroView, value: unknown, log: UpdateLog): void {
   wearNew(state);
 }
 
-function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
+export function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
   const qty = num(entry.qty);
   const bought = { qty, reason: textOf(entry.reason) || "Acquired", evidence: entry.source };
   const id = safeKey(textOf(entry.id));
@@ -57,6 +54,7 @@ function addItem(state: HeroView, entry: Loose, log: UpdateLog): void {
   const row = qty > 0 && stackFor(state, entry);
   if (row) {
     if (entry.id) joinRow(state, safeKey(textOf(entry.id)), row);
+    row.props = joinedProps(row, entry);
     material(state, { ...bought, itemId: row.id });
     log.op(html`+${qty} <b>${row.name}</b> (added to ${row.id})`, gained(row.name, qty, entry));
     return;
@@ -95,8 +93,21 @@ function joinRow(state: HeroView, id: string, row: Item): void {
   addLink(state, id, row.id);
 }
 
-function changeItems(state: HeroView, value: unknown, log: UpdateLog): void {
-  for (const event of entriesOf("items", value)) {
+/** The hero's item of exactly that name; of several the one that is still there. */
+export function itemCalled(state: HeroView, name: string): Item | undefined {
+  const called = state.items.filter((item) => sameName(item.name, name));
+  return called.find(({ id }) => onHand(state, id) > 0) ?? called[0];
+}
+
+/** A change by the item's name alone is for the item of that name. */
+function withId(state: HeroView, event: Loose): Loose {
+  const name = textOf(event.item) || textOf(event.name);
+  const item = event.itemId || event.id || !name ? undefined : itemCalled(state, name);
+  return item ? { ...event, itemId: item.id } : event;
+}
+
+export function changeItems(state: HeroView, value: unknown, log: UpdateLog): void {
+  for (const event of entriesOf("items", value).map((entry) => withId(state, entry))) {
     const eventId = textOf(event.eventId);
     if (eventId && state.materialLog.some((row) => row.id === eventId)) {
       log.warn(html`Skipped item event ${eventId} — already recorded`);
@@ -153,7 +164,7 @@ function holdItems(state: HeroView, value: unknown, log: UpdateLog): void {
 function moveItems(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const entry of entriesOf("move", value)) {
     const said = [entry.itemId, entry.id, entry.item, entry.name].map(textOf).find(Boolean) ?? "";
-    const item = rowOf(state, said) ?? state.items.find(({ name }) => sameName(name, said));
+    const item = rowOf(state, said) ?? itemCalled(state, said);
     if (!item) {
       log.warn(html`Cannot move unknown item ${said}`);
       continue;

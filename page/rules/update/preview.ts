@@ -1,3 +1,4 @@
+import { own } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { Refusal } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
@@ -8,10 +9,12 @@ import { snapshot } from "../../campaign/live/restore-points";
 import { pushUndo } from "../../campaign/live/undo";
 import { migrate } from "../../campaign/migrate";
 import type { AppliedUpdate, CampaignState } from "../../campaign/record";
+import { left } from "../actions/items";
 import { validate } from "../continuity/validate";
 import { invalid } from "../gear/placing";
+import { isWorn, takeOff } from "../gear/taking-off";
 import { list } from "../heroes/list";
-import { activeId, hero, withHero } from "../heroes/model";
+import { activeId, hero, view, withHero } from "../heroes/model";
 import type { LogLine } from "../keys/table";
 import { switchTo } from "../party/keyboard";
 import { applyUpdate, assertUpdate } from "./apply";
@@ -46,7 +49,7 @@ export function previewUpdate(update: unknown, { asHero }: { asHero?: string } =
   const duplicate = appliedUpdates.find((old) => old.fp === fp || (uid && old.uid === uid)) ?? null;
   const next = openCopy();
   if (owner !== playing) switchTo(next, owner);
-  const log = [...applyUpdate(next, update), ...putAwayMisfits(next)];
+  const log = [...applyUpdate(next, update), ...wornAway(open, next), ...putAwayMisfits(next)];
   validate(open, next);
   if (owner !== playing) switchTo(next, playing);
   const label = textOf(update.summary) || NO_LABEL;
@@ -55,15 +58,29 @@ export function previewUpdate(update: unknown, { asHero }: { asHero?: string } =
   return { log, next, fp, duplicate };
 }
 
-/** Gear that was given away, used up or stored is worn no longer. */
+/** Tells what was worn before, and of which nothing is left. */
+function wornAway(open: CampaignState, next: CampaignState): LogLine[] {
+  return list(open).flatMap(({ id, view: { character, itemNames } }) => {
+    if (id !== activeId(next) && !hero(next, id)) return [];
+    const now = view(next, id);
+    const gone = [...new Set(Object.values(character.equipped))].filter(
+      (itemId) => itemId && !isWorn(now, itemId) && left(now, itemId) <= 0,
+    );
+    return gone.map((itemId) => ({
+      text: html`${now.character.name}: unequipped ${own(itemNames, itemId) ?? itemId} (none remaining)`,
+    }));
+  });
+}
+
+/** Gear that was given away or stored is worn no longer. */
 function putAwayMisfits(next: CampaignState): LogLine[] {
   return list(next).flatMap(({ id, name }) =>
     withHero(next, id, (view) =>
       invalid(view)
         // An item in a slot that it can't go in is a mistake of the update's: it is refused.
         .filter(({ reason }) => reason !== "wrong slot")
-        .map(({ slot, id: itemId, item, reason }) => {
-          delete view.character.equipped[slot];
+        .map(({ id: itemId, item, reason }) => {
+          takeOff(view, itemId);
           return { text: html`${name}: unequipped ${item?.name ?? itemId} (${reason})` };
         }),
     ),

@@ -8,6 +8,9 @@ import type { HeroView } from "../../campaign/record";
 import { isGiven } from "../actions/given";
 import { releaseHolds, releasePlan } from "../actions/holds";
 import { itemOf, registerItem } from "../actions/items";
+import { keepingArmor } from "../gear/armor-class";
+import { withoutDebts } from "../gear/enrich";
+import { takeOff } from "../gear/taking-off";
 import { list } from "../heroes/list";
 import { campaignOf, withHero } from "../heroes/model";
 
@@ -62,8 +65,15 @@ function retire(s: HeroView, name: string, ids: readonly string[]): void {
   campaign.retiredRecordIds[name] = [...new Set([...retired, ...ids])];
 }
 
-/** Adds a record to a collection, or changes the one of the same key. */
+/**
+ * Adds a record to a collection, or changes the one of the same key. Armor that was eaten by acid
+ * protects less: what is told of an item reaches the armor class.
+ */
 export function upsert(s: HeroView, name: string, given: unknown): "added" | "updated" {
+  return name === "items" ? keepingArmor(s, () => put(s, name, given)) : put(s, name, given);
+}
+
+function put(s: HeroView, name: string, given: unknown): "added" | "updated" {
   const collection = known(name);
   const { key } = collection;
   const row = coerce(name, isRecord(given) ? { ...given } : {});
@@ -74,6 +84,7 @@ export function upsert(s: HeroView, name: string, given: unknown): "added" | "up
   }
   const written = OWN_FIELDS[name];
   if (written) delete row[written];
+  if (name === "items") withoutDebts(row);
   // Null is what the Game Master doesn't know: no record may lose its name over it.
   if (!isGiven(row.name)) delete row.name;
   const stored = find(s, collection, value);
@@ -120,6 +131,7 @@ export function remove(s: HeroView, name: string, value: unknown): boolean {
   const stored = find(s, collection, value);
   if (!stored) return false;
   freeStock(s, name, value, true);
+  if (name === "items") takeOff(s, String(value));
   if (collection.key === "id" && name !== "items") {
     const merged = Array.isArray(stored.mergedIds) ? stored.mergedIds : [];
     const gone = [value, ...merged].map(String);

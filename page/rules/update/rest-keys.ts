@@ -9,7 +9,7 @@ import { deathRule } from "../../campaign/figures/defaults";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { defeat, recoverCache } from "../actions/defeat";
 import { known } from "../actions/given";
-import { longRest, shortRest } from "../actions/rests";
+import { longRest, shortRest, shortRestTold } from "../actions/rests";
 import { list } from "../heroes/list";
 import { activeId, campaignOf, on, withHero } from "../heroes/model";
 import type { UpdateKey, UpdateLog } from "../keys/table";
@@ -69,10 +69,7 @@ function takeRest(state: HeroView, value: unknown, log: UpdateLog): void {
     log.op(
       html`Long rest — HP, Hit Dice, abilities and spell slots restored (clock +${fmtDuration(minutes)})`,
     );
-  } else {
-    const healing = healed !== 0 && `, +${healed} HP`;
-    log.op(html`Short rest — short-rest abilities and pact slots back${healing}`);
-  }
+  } else log.op(html`${shortRestTold(healed)}`);
 }
 
 function takeDefeat(state: HeroView, value: unknown, log: UpdateLog): void {

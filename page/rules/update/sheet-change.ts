@@ -102,6 +102,21 @@ function refuseNewClass(
 /** What the app itself keeps on the sheet, and other words for the class. */
 const NOT_TAKEN = ["class", "cls", "keepHere", "survival"];
 
+/** All that a sheet holds; another word would lie there unread, told as a change. */
+const FIELDS = [
+  ...["name", "title", "ancestry", "classPath", "background", "level", "hp", "tempHp", "ac"],
+  ...["speed", "initiative", "proficiency", "conditions", "conditionNotes", "exhaustion"],
+  ...["inspiration", "hitDie", "hitDice", "abilities", "saveProfs", "skillProfs", "expertise"],
+  ...["customSkills", "proficiencies", "attacks", "equipped", "goal", "deathSaves", "alignment"],
+  ...["portrait", "lineage", "dragon", "lastLongRestEnd", "spellcasting", "classRepairHistory"],
+];
+
+/** What is told of the hero and is on no sheet. */
+export const unread = (said: Loose, sheet: HeroSheet): string[] =>
+  Object.keys(said).filter(
+    (key) => !FIELDS.includes(key) && !NOT_TAKEN.includes(key) && !has(sheet, key),
+  );
+
 /** The change as the sheet takes it; the block itself stays as it was sent. */
 export function readSheet(character: HeroSheet, said: Loose): Loose {
   const change = clone(said);
@@ -115,7 +130,8 @@ export function readSheet(character: HeroSheet, said: Loose): Loose {
   }
   readNumbers(change);
   refuseNewClass(change, character);
-  for (const key of [...NOT_TAKEN, ...misshapen(change)]) delete change[key];
+  const left = [...NOT_TAKEN, ...misshapen(change), ...unread(change, character)];
+  for (const key of left) delete change[key];
   if (isRecord(change.conditionNotes)) change.conditionNotes = spelledNotes(change.conditionNotes);
   if (has(change, "conditions")) {
     const names = namesOf(change.conditions);

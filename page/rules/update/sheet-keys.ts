@@ -7,10 +7,12 @@ import { coerce, textOf } from "../../campaign/figures/collections";
 import { endConditions, isDead } from "../../campaign/figures/conditions";
 import type { Feature, HeroView } from "../../campaign/record";
 import { revive } from "../actions/life";
+import { keepingArmor, setAC } from "../gear/armor-class";
 import { entriesOf } from "../keys/entries";
+import { EXAMPLES } from "../keys/examples";
 import type { UpdateKey, UpdateLog } from "../keys/table";
 import { migrate as migrateSpells } from "../spells/record";
-import { deepMerge, misshapen, readSheet } from "./sheet-change";
+import { deepMerge, misshapen, readSheet, unread } from "./sheet-change";
 
 const MOST_EXHAUSTED = 6;
 
@@ -26,9 +28,19 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
   for (const key of misshapen(said).filter((one) => said[one] !== null)) {
     log.warn(html`Character ${key} could not be read and stays as it was.`);
   }
+  for (const key of unread(said, character)) {
+    log.warn(
+      html`Nothing was recorded of "character.${key}". It is written as ${EXAMPLES.character}.`,
+    );
+  }
   const wasDown = character.hp.cur <= 0;
   const wasDead = isDead(state);
-  deepMerge(character, change);
+  const fold = (): void => deepMerge(character, change);
+  // A figure that the Game Master sends stands; else the armor follows what was worn or changed.
+  if (has(change, "ac")) {
+    fold();
+    setAC(state, character.ac);
+  } else keepingArmor(state, fold);
   // A spell list that can't be read would refuse the whole campaign the next time it is loaded.
   if (has(change, "spellcasting")) migrateSpells(state);
   if (isRecord(change.hp) && has(change.hp, "cur")) {

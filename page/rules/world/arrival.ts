@@ -17,9 +17,22 @@ export function noteLocation(s: HeroView): Contact | undefined {
   if (previous && previous !== place) link(previous, place);
   if (!place.mapStatus || place.mapStatus === "unexplored") place.mapStatus = "visited";
   place.lastSeen = now(s);
-  noteArea(place, areaWithin(place, s.meta.location) ?? split.area);
+  const area = areaWithin(place, s.meta.location) ?? split.area;
+  if (!liesAround(s, place, area)) noteArea(place, area);
   tidy(s);
   return known ? undefined : place;
+}
+
+/** "Salt Wharf, Dunmere": the town is no part of the wharf. */
+function liesAround(s: HeroView, place: Contact, text: string): boolean {
+  const setting = s.campaign.setting || {};
+  const around = [place.parent, place.region, setting.town, setting.world].map(key);
+  return text.split(",").every((part) => {
+    const name = key(part);
+    if (!name || around.includes(name)) return true;
+    const other = find(s, part, "place");
+    return !!other && other !== place && key(other.parent) !== key(place.name);
+  });
 }
 
 /** What the location tells after the place's name; nothing when it doesn't hold that name. */

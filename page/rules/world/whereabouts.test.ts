@@ -69,3 +69,16 @@ test("the party's way is recorded as places, areas and roads", () => {
   expect(state.story.contacts[1]!.areas).toHaveLength(16);
   expect(state.story.contacts[1]!.areas).toContain("room 17");
 });
+
+test.each([
+  ["Salt Wharf, Dunmere", undefined],
+  ["Salt Wharf, Dunmere, the Lantern Coast", undefined],
+  ["Salt Wharf, the rope store", ["the rope store"]],
+])("at %s the areas seen of the wharf are %j", (location, areas) => {
+  const wharf = contact("LOC-001", "Salt Wharf");
+  const state = campaignWith(wharf);
+  Object.assign(state.campaign, { setting: { town: "Dunmere", world: "The Lantern Coast" } });
+  state.meta.location = location;
+  noteLocation(state);
+  expect(wharf.areas).toEqual(areas);
+});

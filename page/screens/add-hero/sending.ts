@@ -64,10 +64,7 @@ export function addHero(making: Making): void {
       startGold: startGold === "" ? 0 : startGold,
     });
   });
-  toast(
-    `${name} joined the party! Use the hero buttons at the top to switch who is playing.`,
-    "good",
-  );
+  toast(`${name} joined the party! Press a hero on the Hub to switch who is playing.`, "good");
 }
 
 /** Hands the choices to the host, who makes the hero. */

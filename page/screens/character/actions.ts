@@ -4,14 +4,19 @@ import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { ClickTable } from "../../kit/delegate";
 import { deathSave } from "../play/death-saves";
-import { defeat } from "../play/fallen";
+import { defeat, raise } from "../play/fallen";
 import { featureUse } from "../play/features";
 import { conditionNote, exhaustion, hp } from "../play/hit-points";
 import { levelUp } from "../play/level-up";
 import { longRest, shortRest } from "../play/rests";
 import { addAttack, addFeature, editAttack, editCharacter, editFeature } from "./editing";
 
+/** Death ends by more than a press, and who is stable stays so until healed or hurt. */
 function toggleCondition(name: string): void {
+  if (name === "Dead") {
+    raise();
+    return;
+  }
   const isHeld = get().character.conditions.includes(name);
   const change = ({ character }: ReturnType<typeof get>): void => {
     if (isHeld) endConditions(character, new RegExp(`^${literally(name)}$`));

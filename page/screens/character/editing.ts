@@ -16,6 +16,8 @@ import { editRow, rowByName } from "../../kit/edit-row";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
 import { qty } from "../../kit/pieces";
+import { known } from "../../rules/actions/given";
+import { keepingArmor, setAC } from "../../rules/gear/armor-class";
 
 /* The three forms of the sheet. */
 
@@ -116,10 +118,18 @@ export function editCharacter(): void {
         .join(", "),
     }),
     write(sheet, changed, state) {
-      for (const [key, given] of Object.entries(changed)) {
-        if (Object.hasOwn(WRITTEN, key)) WRITTEN[key]!(sheet, given, state);
-        else Object.assign(sheet, { [key]: given });
-      }
+      const writeAll = (): void => {
+        for (const [key, given] of Object.entries(changed)) {
+          // An emptied number box keeps the figure.
+          if (given === null) continue;
+          if (Object.hasOwn(WRITTEN, key)) WRITTEN[key]!(sheet, given, state);
+          else Object.assign(sheet, { [key]: given });
+        }
+      };
+      if (typeof changed.ac === "number") {
+        writeAll();
+        setAC(state, sheet.ac);
+      } else keepingArmor(state, writeAll);
     },
   });
 }
@@ -220,7 +230,8 @@ function attackFields() {
 
 /** What the form's words mean on the sheet. */
 function writeAttack(attack: Attack, { heavyHammer, ammo, ...changed }: Record<string, unknown>) {
-  Object.assign(attack, changed);
+  // An emptied number box keeps the figure.
+  Object.assign(attack, known(changed));
   if (heavyHammer !== undefined) attack.heavyHammer = heavyHammer === "Yes";
   if (ammo) attack.ammo = String(ammo);
   else if (ammo === "") delete attack.ammo;
@@ -234,7 +245,7 @@ export function addAttack(): void {
     value: { bonus: 0, damage: "1d6" },
     onSave: (values) =>
       commit(`Saved ${values.name}`, ({ character }) => {
-        const attack = {} as Attack;
+        const attack = { bonus: 0 } as Attack;
         writeAttack(attack, values);
         character.attacks.push(attack);
       }),

@@ -45,7 +45,7 @@ function held({ conditions, conditionNotes = {} }: HeroSheet): Markup | false {
   return html`
     <ul class="held">${conditions.map(
       (name) => html`
-        <li>${switchChip({ label: name, isOn: true, isBad: true, press: html`data-act="cond" data-name="${name}"` })}
+        <li>${name === "Stable" ? html`<span class="tag good">${name}</span>` : switchChip({ label: name, isOn: true, isBad: true, press: html`data-act="cond" data-name="${name}"` })}
           <button type="button" class="text-press held-note" data-act="condNote" data-name="${name}" title="How long ${name} lasts">${conditionNotes[name] || html`<span class="unseen">no duration noted</span>Duration…`}</button></li>`,
     )}</ul>`;
 }

@@ -61,9 +61,11 @@ function tools(state: CampaignState, row: Combatant, moment: Moment): Markup {
 }
 
 function rowOf(state: CampaignState, row: Combatant, moment: Moment): TurnRow {
-  const { id, name, ac, init } = row;
+  const { id, ac, init, conditions } = row;
   const { cur, max } = healthOf(state, row);
   const foe = isFoe(row);
+  // A hero's own stand on the sheet.
+  const name = foe && conditions.length ? `${row.name} (${conditions.join(", ")})` : row.name;
   const now = stateOf(state, row);
   return {
     ...{ id, name, ac, isFoe: foe, initiative: init, hp: num(cur), maxHp: num(max), state: now },

@@ -3,6 +3,7 @@ import { get } from "../../campaign/live/open";
 import type { Attack } from "../../campaign/record";
 import type { ClickTable } from "../../kit/delegate";
 import { itemOf } from "../../rules/actions/items";
+import { setAC } from "../../rules/gear/armor-class";
 import { attackFor } from "../../rules/gear/attack-rows";
 import { damage } from "../attack/damage";
 import { attack } from "../attack/follow-up";
@@ -17,9 +18,7 @@ function attackWith(id = ""): Attack | undefined {
 }
 
 function useAC(ac: number): void {
-  commit(`AC set to ${ac} from gear`, ({ character }) => {
-    character.ac = ac;
-  });
+  commit(`AC set to ${ac} from gear`, (state) => setAC(state, ac));
 }
 
 /** What the buttons of the equipment panel do, on whatever screen it stands. */

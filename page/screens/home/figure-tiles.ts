@@ -1,5 +1,6 @@
 import { type Drawable, html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
+import { counted } from "../../basics/texts";
 import type { Figures } from "../../campaign/figures/derive";
 import { untag } from "../../campaign/figures/guide";
 import type { CampaignState } from "../../campaign/record";
@@ -36,7 +37,7 @@ function gold({ meta, ledger }: CampaignState, figures: Figures): Tile {
     figure: gp(figures.gold),
     note: meta.goldNote
       ? t(meta.goldNote)
-      : `Opening ${gp(meta.openingGold)} + ${ledger.length} ledger entries`,
+      : `Opening ${gp(meta.openingGold)} + ${counted(ledger.length, "ledger entry")}`,
     buttons: button("Log gold", toPlay("gold"), "small"),
   };
 }

@@ -24,7 +24,8 @@ export function leftOff({ meta }: CampaignState): Markup {
 }
 
 const FIELDS = [
-  { key: "location", label: "Location", full: true },
+  // Without a place every later update of the Game Master would be refused.
+  { key: "location", label: "Location", full: true, required: true },
   { key: "situation", label: "Current situation", type: "textarea" },
   { key: "nextAction", label: "Next action", type: "textarea" },
   { key: "pending", label: "Pending choices", type: "textarea" },

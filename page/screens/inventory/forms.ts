@@ -1,4 +1,5 @@
 import { num, round } from "../../basics/numbers";
+import { Refusal } from "../../basics/refusal";
 import { deathRule } from "../../campaign/figures/defaults";
 import { journal } from "../../campaign/figures/journal";
 import { get } from "../../campaign/live/open";
@@ -97,6 +98,9 @@ function write(
   { location, ...changed }: Partial<Record<string, unknown>>,
   state: CampaignState,
 ): void {
+  if ([changed.weight, changed.value].some((figure) => num(figure) < 0)) {
+    throw new Refusal("Weight and value can't be less than 0.");
+  }
   upsert(state, "items", { ...changed, id: item.id });
   if (changed.value === null) delete item.value;
   // An emptied weight is estimated again.

@@ -7,7 +7,7 @@ import { get } from "../../campaign/live/open";
 import { editRow } from "../../kit/edit-row";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
-import { applyHp, beyondHealing } from "../../rules/actions/hit-points";
+import { applyHp, beyondReach } from "../../rules/actions/hit-points";
 import { activeId, view, withHero } from "../../rules/heroes/model";
 
 export type HpKind = "damage" | "heal" | "temp";
@@ -30,7 +30,9 @@ export function changeHitPoints(
   if (!amount) return false;
   const hero = view(get(), heroId);
   // Otherwise the step would be told as done, though it changes nothing.
-  if (kind !== "temp" && isDead(hero)) throw new Refusal(beyondHealing(hero.character.name));
+  if (kind !== "temp" && isDead(hero)) {
+    throw new Refusal(beyondReach(hero.character.name, kind));
+  }
   commit(label(amount), (state) =>
     withHero(state, heroId, (own) => applyHp(own, kind, amount, source, { critical })),
   );

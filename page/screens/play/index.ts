@@ -9,7 +9,7 @@ import { itemEvent, newItem } from "./items";
 import { levelUp } from "./level-up";
 import { gold, moveGold, purseFor } from "./money";
 import { journal, xp } from "./notes";
-import { longRest, shortRest } from "./rests";
+import { hitDice, longRest, shortRest } from "./rests";
 import { CATEGORIES, LOCATIONS, REASONS } from "./words";
 
 /** The dialogs through which the player drives the actions of play: each ends in one step. */
@@ -21,6 +21,7 @@ const dialogs = {
   deathSave,
   recordDeathSave,
   shortRest,
+  hitDice,
   longRest,
   featureUse,
   secondWind,

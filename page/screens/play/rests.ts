@@ -10,7 +10,7 @@ import type { CampaignState, HeroSheet } from "../../campaign/record";
 import { form } from "../../kit/forms";
 import { toast } from "../../kit/notices";
 import { material } from "../../rules/actions/items";
-import { shortRest as breathe, longRest as rest } from "../../rules/actions/rests";
+import { shortRest as breathe, longRest as rest, spendHitDice } from "../../rules/actions/rests";
 import { activeId, withHero } from "../../rules/heroes/model";
 import { hitDieSides } from "../../rules/levels/rewards";
 import { hasNeeds } from "../../rules/survival/needs";
@@ -25,28 +25,39 @@ export function healedBy(faces: readonly number[], con: number): number {
   return faces.reduce((sum, face) => sum + Math.max(0, face + con), 0);
 }
 
-function finishShortRest(heroId: string, diceSpent: number, healed: number): void {
-  commit(`Short rest${healed ? ` · healed ${healed}` : ""}`, (state) => {
+/** An hour's rest, or the end of one that the tale has told: its hour has passed. */
+interface Hour {
+  isTold: boolean;
+}
+
+function finishShortRest(
+  { isTold }: Hour,
+  heroId: string,
+  diceSpent: number,
+  healed: number,
+): void {
+  const label = isTold ? "Hit Dice spent" : "Short rest";
+  commit(`${label}${healed ? ` · healed ${healed}` : ""}`, (state) => {
     const hp = withHero(state, heroId, (hero) => {
       const { character } = hero;
       if (diceSpent) character.hitDie ||= dieOf(character);
-      breathe(hero, { diceSpent, healed });
+      (isTold ? spendHitDice : breathe)(hero, { diceSpent, healed });
       return character.hp;
     });
     const spent = diceSpent ? `Spent ${diceSpent} Hit Dice, healed ${healed}. ` : "";
-    const text = `One hour. ${spent}Short-rest features recovered. HP ${hp.cur}/${hp.max}.`;
-    journal(state, "Short rest", text);
+    const rested = isTold ? spent : `One hour. ${spent}Short-rest features recovered. `;
+    journal(state, "Short rest", `${rested}HP ${hp.cur}/${hp.max}.`);
   });
 }
 
-function takeShortRest(count: number): unknown {
+function takeShortRest(hour: Hour, count: number): unknown {
   const state = get();
   const { character } = state;
   if (!Number.isInteger(count) || count < 0 || count > character.hitDice.cur) {
     throw new Refusal("Choose a whole number of available Hit Dice.");
   }
   if (isDead(state)) throw new Refusal("A dead hero cannot take a short rest.");
-  if (!count) return finishShortRest(activeId(state), 0, 0);
+  if (!count) return hour.isTold ? undefined : finishShortRest(hour, activeId(state), 0, 0);
   const con = mod(character.abilities.CON);
   return throwDice({
     options: {
@@ -60,33 +71,42 @@ function takeShortRest(count: number): unknown {
     },
     write({ dice }, heroId) {
       const faces = dice.map(({ value }) => value);
-      finishShortRest(heroId, count, healedBy(faces, con));
+      finishShortRest(hour, heroId, count, healedBy(faces, con));
     },
   });
 }
 
-/** An hour's rest, in which Hit Dice may be spent. */
-export function shortRest(): void {
+/** Asks how many Hit Dice the hero at the keyboard spends. */
+function askForDice(hour: Hour): void {
   const { character } = get();
   const { hp, hitDice, abilities } = character;
   const heals = `1${dieOf(character)} ${signed(mod(abilities.CON))}`;
+  const recovers = hour.isTold
+    ? ""
+    : "Recovers features that refresh on a short rest (Second Wind, Action Surge). ";
   form({
-    title: "Short rest (1 hour)",
-    help: `Recovers features that refresh on a short rest (Second Wind, Action Surge). You can spend Hit Dice to heal: each heals ${heals}. HP ${hp.cur}/${hp.max} · Hit Dice ${hitDice.cur}/${hitDice.max}`,
+    title: hour.isTold ? "After the short rest" : "Short rest (1 hour)",
+    help: `${recovers}You can spend Hit Dice to heal: each heals ${heals}. HP ${hp.cur}/${hp.max} · Hit Dice ${hitDice.cur}/${hitDice.max}`,
     fields: [
       {
         key: "dice",
         label: "Hit Dice to spend",
         type: "number",
-        default: 0,
+        default: hour.isTold ? 1 : 0,
         step: 1,
         most: hitDice.cur,
       },
     ],
-    submit: "Take short rest",
-    onSave: ({ dice }) => takeShortRest(num(dice)),
+    submit: hour.isTold ? "Roll Hit Dice" : "Take short rest",
+    onSave: ({ dice }) => takeShortRest(hour, num(dice)),
   });
 }
+
+/** An hour's rest, in which Hit Dice may be spent. */
+export const shortRest = (): void => askForDice({ isTold: false });
+
+/** The Hit Dice of a short rest that the tale has told. */
+export const hitDice = (): void => askForDice({ isTold: true });
 
 const clock = ({ meta: { day, time } }: CampaignState): string => `Day ${day} ${time}`;
 

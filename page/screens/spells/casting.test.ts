@@ -100,7 +100,7 @@ test("a lit pip spends its slot, a spent one gives it back", () => {
   cleric({});
   const press = (place: number) => {
     const pip = document.createElement("i");
-    spellClicks.spellPip!({ slot: "1", place: String(place) }, pip, new MouseEvent("click"));
+    spellClicks.spellPip!({ slot: "1", k: String(place) }, pip, new MouseEvent("click"));
     return get().character.spellcasting!.used[1];
   };
   expect([press(1), press(3), press(3), press(0), press(0), press(0), press(0), press(0)]).toEqual([

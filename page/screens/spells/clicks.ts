@@ -33,11 +33,11 @@ export const spellClicks: ClickTable = {
   spellAdd: addDialog,
   spellSetup: configDialog,
   spellCast: ({ name = "" }) => castDialog(name),
-  spellEdit: ({ place }) => editSpell(Number(place)),
+  spellEdit: ({ i }) => editSpell(Number(i)),
   spellHit: ({ name }) => spellAttack(name),
   spellDice: ({ name = "" }) => {
     const { spell, slot } = lastCast(get(), name);
     if (spell) spellDice(spell, slot);
   },
-  spellPip: ({ slot = "", place }) => turnPip(slot, Number(place)),
+  spellPip: ({ slot = "", k }) => turnPip(slot, Number(k)),
 };

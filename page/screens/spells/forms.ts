@@ -32,7 +32,8 @@ export function editSpell(place: number): void {
     write(spell, { prepared, level, notes }) {
       if (prepared !== undefined) spell.prepared = prepared === "yes";
       if (notes !== undefined) spell.notes = notes;
-      if (level === undefined) return;
+      // An emptied box keeps the level: it would make a cantrip of the spell.
+      if (level === undefined || level === null) return;
       if (!Number.isInteger(num(level))) {
         throw new Refusal("Spell level must be a whole number from 0 to 9.");
       }

@@ -13,7 +13,7 @@ import { glance } from "../party/glance";
 function pips(level: number, most: number, used: number): Markup {
   const left = Math.max(0, most - used);
   const pip = (_: unknown, place: number): Markup => html`
-    <button type="button" class="pip ${place < left && "full"}" data-act="spellPip" data-slot="${level}" data-place="${place}"
+    <button type="button" class="pip ${place < left && "full"}" data-act="spellPip" data-slot="${level}" data-k="${place}"
       title="Click to spend / restore" aria-label="${ORD(level)}-level slot ${place + 1}: ${place < left ? "free" : "spent"}"></button>`;
   return html`
     <li><b>${ORD(level)}</b><span role="group" aria-label="${ORD(level)}-level slots">${Array.from({ length: most }, pip)}</span></li>`;

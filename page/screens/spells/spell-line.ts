@@ -41,7 +41,7 @@ export function spellLine(
   return html`
     <li class="spell ${!prepared && "unready"}">
       <div class="spell-words">
-        <button type="button" class="text-press spell-name" data-act="spellEdit" data-place="${place}" title="Notes / prepared / remove">${name}${icon("edit")}</button>
+        <button type="button" class="text-press spell-name" data-act="spellEdit" data-i="${place}" title="Notes / prepared / remove">${name}${icon("edit")}</button>
         ${spell && kindOf(spell)} ${spell?.type && html`<small>${spell.type}</small>`}
         <p>${spell?.text ?? notes}</p>
       </div>

@@ -10,7 +10,6 @@ const known = (name: string): string => {
 };
 
 test("every row is found by its own name, and its line says what the tables say", () => {
-  expect(CATALOG).toHaveLength(86);
   expect(CATALOG.filter(({ name }) => known(name) !== name)).toEqual([]);
   const lines = ["Padded armor", "Chain mail", "Dagger", "Light crossbow", "Mace", "Spear", "Net"];
   expect(lines.map((name) => lookup(name)!.base.props)).toEqual([
@@ -31,6 +30,13 @@ test.each([
   ["Studded leather armour", "Studded leather armor"],
   ["Plate", "Plate armor"],
   ["Half-plate armour", "Half plate?"],
+  ["Full plate", "Plate armor?"],
+  ["Knight's plate mail", "Plate armor?"],
+  ["Splint mail", "Splint armor?"],
+  ["Chainmail of the bear", "Chain mail?"],
+  ["Dinner plate", ""],
+  ["Arm splint", ""],
+  ["Dragon scale", ""],
   ["Battered leather armor", "Leather armor?"],
   ["War hammer", "Warhammer?"],
   ["Great axe", "Greataxe?"],

@@ -29,7 +29,7 @@ export function people(state: CampaignState): Markup | false {
   return foldOut({
     key: "story-people",
     title: "People",
-    note: `${all.length} met`,
+    note: `${all.length} known`,
     isOpen: isRoomy(),
     body: html`
       <ul class="margin-list">${[...present, ...others].slice(0, MOST_PEOPLE).map(person)}</ul>

@@ -64,7 +64,7 @@ function speciesPlates(hero: HeroForm): Markup {
     {
       value: MIXED,
       title: "Mixed heritage",
-      note: "Cross two species into your own half-breed",
+      note: "Two species in one family",
       picture: face(
         MIXED,
         species.key === MIXED ? species.name : `${hero.mixed.a}-${hero.mixed.b}`,
