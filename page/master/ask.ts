@@ -60,11 +60,12 @@ function hear(asked: Asked, piece: string): void {
 async function replyTo(asked: Asked): Promise<GameMasterTurn | undefined> {
   const { signal, heroId, replaced } = asked;
   const request = replaced ? readBefore(replaced, storyRequest) : storyRequest();
-  const { text, usage } = await call(request, signal, (piece) => hear(asked, piece));
+  const answer = await call(request, signal, (piece) => hear(asked, piece));
   if (!asked.isCurrent()) return undefined;
   if (replaced && !takeAway(replaced)) throw new Refusal(NO_ANSWER.kept);
   const { firstMs } = asked;
-  const turn = record(text, { usage, heroId, ms: since(asked), firstMs });
+  const { text, ...told } = answer;
+  const turn = record(text, { ...told, heroId, ms: since(asked), firstMs });
   if (!turn || !needsRepair(turn)) return turn;
   show({ stream: "" });
   await repair(turn, signal);

@@ -8,7 +8,7 @@ import { stillCurrent } from "./current";
 import { isGuest } from "./guest";
 import { call, config } from "./service/calls";
 import { stoppable } from "./service/stop";
-import { countTokens, lineOf } from "./turns";
+import { countTokens, isAppsOwn, lineOf, played } from "./turns";
 
 const PIECE_LENGTH = 11_000;
 
@@ -38,8 +38,8 @@ export async function askKeeper(
 /** The story in pieces that the keeper reads one after the other. */
 function piecesOf(turns: readonly Turn[]): string[] {
   const pieces: string[] = [];
-  for (const turn of turns) {
-    if (turn.role === "player" && turn.system) continue;
+  for (const turn of played(turns)) {
+    if (isAppsOwn(turn)) continue;
     const line = `${lineOf(turn)}\n`.slice(0, PIECE_LENGTH);
     const last = pieces.at(-1);
     if (last === undefined || last.length + line.length > PIECE_LENGTH) pieces.push(line);

@@ -12,6 +12,7 @@ import { clean } from "./reply/split";
 import { GO_ON } from "./service/body";
 import type { ChatMessage, ChatRequest } from "./service/chat";
 import { playersWords, withoutTags } from "./tags";
+import { played } from "./turns";
 
 const NO_SUGGESTIONS = `THE PLAYERS TURNED SUGGESTIONS OFF: never offer choices. Send no "options" and never list possible actions in the narration; end on what is happening or an open question.`;
 
@@ -60,7 +61,7 @@ export function history({ saga }: CampaignState): ChatMessage[] {
   const { turns, summarizedUpTo } = saga;
   const latest = turns.length - recentTurns();
   const first = Math.max(0, latest - LATE_TURNS, Math.min(summarizedUpTo, latest));
-  return turns.slice(first).map(message);
+  return played(turns.slice(first)).map(message);
 }
 
 /**
@@ -84,8 +85,8 @@ function message(turn: Turn): ChatMessage {
     return { role: "user", content: text.slice(0, 1) + withoutTags(text.slice(1)) };
   }
   const { heroName, player } = turn;
-  const played = player ? ` (played by ${player})` : "";
-  const speaker = heroName ? `[${playersWords(heroName + played)}] ` : "";
+  const by = player ? ` (played by ${player})` : "";
+  const speaker = heroName ? `[${playersWords(heroName + by)}] ` : "";
   return { role: "user", content: speaker + playersWords(turn.text) };
 }
 

@@ -3,12 +3,12 @@ import { get } from "../campaign/live/open";
 import type { HeroView } from "../campaign/record";
 import { stillCurrent } from "./current";
 import { askKeeper } from "./keeper";
-import { appliedReceipt, stripReceipts } from "./receipts";
+import { stripReceipts } from "./receipts";
 import { splitWhole } from "./reply/split";
 import { recentTurns } from "./request";
 import { call, config } from "./service/calls";
 import type { ChatRequest, ChatResult } from "./service/chat";
-import { countTokens, lineOf, turnCount } from "./turns";
+import { countTokens, isAppsOwn, lineOf, played, turnCount } from "./turns";
 
 const FEWEST_TURNS = 10;
 const PIECE_LENGTH = 14_000;
@@ -29,15 +29,19 @@ export function memory({ saga }: HeroView): string {
 /** The next turns to fold in: only what was really read counts as summarised. */
 function nextPiece(end: number): { from: number; to: number; text: string } {
   const { turns, summarizedUpTo: from } = get().saga;
+  const told = new Set(played(turns));
   const lines: string[] = [];
   let length = 0;
+  let to = from;
   for (const turn of turns.slice(from, end)) {
     if (length >= PIECE_LENGTH) break;
-    const line = lineOf(turn) + appliedReceipt(turn);
+    to += 1;
+    if (isAppsOwn(turn) || !told.has(turn)) continue;
+    const line = lineOf(turn);
     lines.push(line);
     length += line.length + 1;
   }
-  return { from, to: from + lines.length, text: lines.join("\n") };
+  return { from, to, text: lines.join("\n") };
 }
 
 const request = (summary: string, events: string): ChatRequest => ({

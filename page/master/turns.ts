@@ -22,6 +22,9 @@ export function moment(state: CampaignState): Pick<Turn, "id" | "at" | "day" | "
 /** A move of the players': what the app itself asks in their place is none. */
 export const isMove = (turn: Turn): turn is PlayerTurn => turn.role === "player" && !turn.system;
 
+/** "[START] Open the campaign": words for the Game Master, in which nothing happens. */
+export const isAppsOwn = (turn: Turn): boolean => turn.role === "player" && !!turn.system;
+
 /** The Game Master's reply of that id, as it stands now. */
 export function replyOf(turnId: string, { saga }: HeroView = get()): GameMasterTurn | undefined {
   return saga.turns.find(
@@ -36,6 +39,21 @@ export function ownerOf({ saga }: HeroView, turn: Turn | null | undefined): stri
   const place = saga.turns.findIndex(({ id }) => id === turn.id);
   const earlier = place < 0 ? saga.turns : saga.turns.slice(0, place);
   return earlier.findLast(isMove)?.heroId || null;
+}
+
+/**
+ * The turns without what the practice Game Master answered, and the moves that it answered: a
+ * real one would go on with a tale that nobody told.
+ */
+export function played(turns: readonly Turn[]): Turn[] {
+  let since = 0;
+  return turns.flatMap((turn, place) => {
+    const isLast = place === turns.length - 1;
+    if (turn.role !== "gm" && !isLast) return [];
+    const part = turns.slice(since, place + 1);
+    since = place + 1;
+    return turn.role === "gm" && turn.practice ? [] : part;
+  });
 }
 
 /** Counts one request to the Game Master and its tokens. */

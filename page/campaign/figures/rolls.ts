@@ -71,6 +71,8 @@ export interface RollOptions extends DiceRequest {
   /** The Game Master's module made this roll and records it itself. */
   story?: boolean;
   style?: DiceStyle;
+  /** A foe's: it answers no hero's request, and stands under no hero's name. */
+  foe?: boolean;
   /** Goes with the step before it, such as a spell's damage with its cast. */
   partOfLast?: boolean;
   weapon?: string | RolledWeapon;

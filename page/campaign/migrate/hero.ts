@@ -30,6 +30,8 @@ export function normalizeHero(hero: object): void {
   const slots = hero as Loose;
   const sheet = recordIn(slots, "character");
   toTexts(sheet, TEXTS);
+  if (isRecord(sheet.profile)) toTexts(sheet.profile, Object.keys(sheet.profile));
+  else delete sheet.profile;
   toNumbers(sheet, NUMBERS);
   sheet.level ||= 1;
   sheet.proficiency ||= 2;

@@ -1,3 +1,4 @@
+import type { Loose } from "../../basics/data";
 import type { Markup } from "../../basics/markup";
 import type { RollListener, RollOptions, RollResult } from "../figures/rolls";
 import type { CampaignState, Contact, GameMasterPlan, HeroView } from "../record";
@@ -81,6 +82,8 @@ export interface Cloud {
   authToken(): string;
   /** False once the server has said that no Game Master stands behind it. */
   hasMaster(): boolean;
+  /** Asks the server how it is, and whether it has a Game Master by now. */
+  health(milliseconds?: number): Promise<Loose | null>;
   /** The server no longer knows this token: whoever still holds it is signed out. */
   refused(token: string): void;
   /** Brings the campaign's missing chapters from the account. */

@@ -93,6 +93,8 @@ export interface HeroSheet {
   /** Slot to item id. */
   equipped: Record<string, string>;
   goal: string;
+  /** What the player wrote of a hero who joined later; read with `profileOf`. */
+  profile?: Record<string, string>;
   deathSaves: { ok: number; fail: number };
   alignment: string;
   portrait?: HeroLook;

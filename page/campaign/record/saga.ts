@@ -82,6 +82,8 @@ export interface GameMasterTurn extends TurnBase {
   appGoldMove?: { heroId: string; name: string; gp: number | "all" };
   rollsSent?: boolean;
   partial?: boolean;
+  /** Written by the practice Game Master: no part of the tale that a real one goes on with. */
+  practice?: boolean;
 }
 
 export interface NoteTurn extends TurnBase {

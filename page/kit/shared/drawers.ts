@@ -36,7 +36,7 @@ export function drawers(all: readonly Drawer[]): Markup {
 export interface FoldOut {
   key: string;
   title: string;
-  /** At the right: "14 met". */
+  /** At the right: "14 known". */
   note?: Drawable;
   isOpen?: boolean;
   body: Drawable;

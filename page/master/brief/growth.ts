@@ -1,7 +1,7 @@
 import { signed } from "../../campaign/figures/skills";
 import { smithTrack, type TrackState } from "../../campaign/figures/tracks";
 import type { Feature } from "../../campaign/record";
-import { inline, type Subject, told } from "./section";
+import { type Subject, told } from "./section";
 
 /** The skills with levels of their own. */
 export function skills({ state, figures }: Subject): string[] {
@@ -19,27 +19,6 @@ export function skills({ state, figures }: Subject): string[] {
 function trackText({ track, level, xp, nextXp, upcoming }: Readonly<TrackState>): string {
   const milestone = upcoming ? ` — next milestone L${upcoming.level}: ${upcoming.unlock}` : "";
   return `${track.name} level ${level}/${track.max} (XP ${xp}/${nextXp})${milestone}`;
-}
-
-const PERSONA = [
-  "Personality",
-  "Ideal",
-  "Bond",
-  "Flaw",
-  "Alignment",
-  "Faith",
-  "Homeland",
-  "Age",
-] as const;
-
-export function persona({ state: { story } }: Subject): string[] {
-  const who = inline(
-    ...PERSONA.map((key) => story.profile[key] && `${key}: ${story.profile[key]}`),
-  );
-  if (!who) return [];
-  return [
-    `Who they are — ${who} (play NPC reactions to this; offer Inspiration when the player roleplays it well)`,
-  ];
 }
 
 export function features({ state: { character, features: known } }: Subject): string[] {

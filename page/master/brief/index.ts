@@ -8,7 +8,7 @@ import { core } from "../../rules/core";
 import { withoutTags } from "../tags";
 import { caches, gold, inventory } from "./belongings";
 import { fight } from "./fight";
-import { features, persona, skills } from "./growth";
+import { features, skills } from "./growth";
 import { hero } from "./hero";
 import { houseRules } from "./house-rules";
 import { guide, now, opening } from "./opening";
@@ -16,15 +16,16 @@ import { recap } from "./recap";
 import type { Section, Subject } from "./section";
 import { journal, party, plan, ventures, world } from "./story";
 import { crafting, jobs, recipes, workshop } from "./work";
+import { whoTheyAre } from "./written";
 
 const SECTIONS: readonly Section[] = [
   opening,
   guide,
+  whoTheyAre,
   now,
   fight,
   hero,
   skills,
-  persona,
   features,
   gold,
   caches,

@@ -1,10 +1,9 @@
+import { type Clause, clausesOf, HOW, MARKS } from "./clauses";
 import { oneOf } from "./sentences";
 
 /*
- * How a story says that a hero is struck. The sentences have been marked before: heroes stand
- * as "<you>" or "<H-002>", figures of damage as "#6". Most sentences with a figure tell of
- * foes, threats and old wounds, so a sign must name the one struck, and nobody else may stand
- * between them and the figure.
+ * How a story says that a hero is struck. Most sentences with a figure of damage tell of foes,
+ * threats and old wounds, so a sign must name the one struck, in the clause of the figure.
  */
 
 const KIND = oneOf(`acid bludgeoning cold fire force lightning necrotic piercing poison psychic
@@ -31,62 +30,44 @@ const STRIKES = `${oneOf(`hit strik struck bit claw slash stab rak scratch catch
   pierc burn sting stung shoot shot gor trampl crush sear graz wound smash batter kick cut lash
   whip clip nick bash scorch blast engulf jolt shock freez froz knock tear tore rip sink sank driv
   drov plung impal scald squeez crash land fall fell snap clos explod burst clamp latch crack
-  cleav clout`)}[a-z]*`;
+  cleav clout slic gash tak`)}[a-z]*`;
 const WEAPON = oneOf(`teeth fangs? claws? talons? blade sword spear dagger knife axe club mace
   horns? tusks? beak stinger fists? arrow bolt dart javelin tail pincers? hammer staff pike`);
 const DEALS = oneOf(`deals? dealt dealing inflicts? inflicted inflicting does causes? caused
   causing`);
-/** "You hit the rat that bit you", "the ghoul clawing at you": the figure is the ghoul's. */
-const TELLS =
-  "(?<!\\p{L})(?<!(?<!,) (?:that|who|which) (?:[a-z]+ly )?)(?:(?<=, )|(?!(?!sting )[a-z]+ing ))";
-/** A blow that was only tried, or that the story looks back on, is none. */
-const DONE = `(?<!${oneOf("not n['’]t never to nearly almost have has had nothing nobody one neither")} )`;
+/** "Hits you, dealing a total of 6 damage" and "hits you: 6 damage" say "for" as well. */
+const FOR = new RegExp(
+  `(?:(?: ?[,:(–—]+| and)(?: and)?(?: ${DEALS})?| for)(?: (?:an?|another|only|just|a total of|the full))? ?(?=#\\d+(?! to <))`,
+  "giu",
+);
 
-const MARK = "<[^<>]+>";
-const WHO = `(?<who>${MARK}(?:(?:, | and |, and )${MARK})*)`;
-const HOW = `(?: ${oneOf(`hard again twice full back down prone flat both all then now still also
-  deep [a-z]+ly`)})*`;
-const INTO = `(?: ${oneOf("into through across at on against over around between")})?`;
-const AMOUNT = `(?: an?| another| the full| only| just| a total of)? ?#(?<amount>\\d+)(?! (?:off|out of|against) )`;
-const WHERE = `(?: ${oneOf("in on across with from through by at along under near")}(?: (?!and |but |as |while |who )[\\p{L}'’-]+){1,5}?)`;
-const FOR = `${HOW}${WHERE}{0,2} ?[,:;(–—-]*(?: and)?(?: for| ${DEALS})?${AMOUNT}`;
+const DEEP = `(?: ${oneOf("hard again twice full back down prone flat both all then now still also deep [a-z]+ly")})*`;
+/** "Sinks its teeth deep into": any other thing would be what is struck. */
+const INTO = `${DEEP}(?: (?:its|his|her|their|an?|the) (?:[a-z]+ )?${WEAPON})?${DEEP}(?: ${oneOf("into through across at on against over around between")})?`;
+/** A clause may begin with "raking you", but "the ghoul clawing at you" is struck itself. */
+const STRIKING = `(?<!\\p{L})(?:^|(?!(?!sting )[a-z]+ing ))(?:${STRIKES}|c[ao]mes?(?= down))`;
+const AMOUNT = "#(?<amount>\\d+)";
 
-/** "The wolves beside Bram take 6 damage" hurts no Bram: the hero must begin the clause. */
-const BEGINS = `(?:${[
-  "^(?:(?:and|but|then|so|suddenly|this time),? )*",
-  "(?<!>)[,:;–—] ?(?:and |but |so |then )?",
-  "(?<!>) and (?:then )?",
-  "(?<= as | while )",
-].join("|")})`;
-/** In "you watch the goblin fall and take 6 damage" it is the goblin who takes it. */
-const AND = `(?: (?!watch|saw |sees? |let|ma[dk]e|hear|force|help|send|sent)[\\p{L}'’-]+){1,9},? (?:and|but)${HOW}`;
+const signs = (...sources: readonly string[]): RegExp[] =>
+  sources.map((source) => new RegExp(source, "iu"));
 
-const SIGNS = [
-  `${DONE}${TELLS}(?:${STRIKES}|c[ao]mes?(?= down))${HOW}(?: (?:its|his|her|their|an?|the) (?:[a-z]+ )?${WEAPON})?${HOW}${INTO} ${WHO}${FOR}`,
-  `${DONE}${DEALS} ${WHO}${AMOUNT}`,
-  `${DONE}${DEALS}${AMOUNT} to ${WHO}`,
-  `${BEGINS}${WHO}${HOW} (?:takes?|took|suffers?|suffered|loses?|lost)${AMOUNT}`,
-  `${BEGINS}(?<who><you>)${AND} (?:take|took|suffer|suffered|lose|lost)${AMOUNT}`,
-  `${BEGINS}(?<who>${MARK})(?<!you>)${AND} (?:takes|took|suffers|suffered|loses|lost)${AMOUNT}`,
-  `${BEGINS}${WHO} (?:are|is|were|was|gets?|got)${HOW} (?![a-z]+ing )${STRIKES}${FOR}`,
-].map((sign) => new RegExp(sign, "iu"));
-
-/** What only might happen, is long past, or is told as a joke. */
-const DOUBTS = [
-  "if|unless|whenever|until|would|could|might|may|should|will|shall|risk\\w*|or (?:take|suffer)",
-  "on a (?:fail\\w*|miss)|on failure|when <you>",
-  "(?:one|any|another) (?:more )?(?:step|move|touch|word)",
-  `(?:each|every|per|next|last) ${oneOf("time turn round step night week month year fight winter spring summer autumn")}`,
-  "earlier|already|yesterday|ago|so far|in total|in all|respectively|instead|half(?!-)",
-  "remember\\w*|recall\\w*|remind\\w*|dream\\w*|nightmares?|illus\\w+|imagin\\w+|pretend\\w*",
-  "as (?:if|though)|jok\\w+|jest\\w*|tales?|rumou?rs?|bets?|wager\\w*",
-];
-const UNSURE = new RegExp(`(?<!\\p{L})(?:${DOUBTS.join("|")})(?!\\p{L})`, "iu");
-
-const TELLERS = oneOf(`the an? its? his her their he she they as with before in on from at then
-  suddenly one two three several`);
-/** "Touch it and you take 6 damage" is a warning: it has not happened yet. */
-const WARNING = new RegExp(`^(?!${TELLERS} |<)[^,.]*,? (?:and|then) `, "iu");
+const STRUCK = signs(
+  `${STRIKING}${INTO} (?<who>${MARKS})[^<#]* for ${AMOUNT}`,
+  `(?<!\\p{L})${DEALS} (?<who>${MARKS}) ${AMOUNT}`,
+  `(?<!\\p{L})${DEALS} ${AMOUNT} to (?<who>${MARKS})`,
+);
+/** What a hero suffers who is the subject; "you" and several heroes have another form. */
+const IS_STRUCK = `${DEEP} ${STRIKES}(?<!(?<!st)ing)(?= )[^<#]* for ${AMOUNT}`;
+const TAKEN = {
+  one: signs(
+    `^${HOW}(?:takes|taking|suffers|loses|losing|took|suffered|lost) ${AMOUNT}`,
+    `^(?:is|was|gets?|got)${IS_STRUCK}`,
+  ),
+  more: signs(
+    `^${HOW}(?:take|taking|suffer|lose|losing|took|suffered|lost) ${AMOUNT}`,
+    `^(?:are|were|gets?|got)${IS_STRUCK}`,
+  ),
+};
 
 export interface Struck {
   /** The marks, as they stand in the sentence. */
@@ -94,13 +75,19 @@ export interface Struck {
   amount: number;
 }
 
+function struckBy({ who, does }: Clause): Struck[] {
+  const suffered = who ? TAKEN[/^<(?!you>)[^<>]+>$/.test(who) ? "one" : "more"] : [];
+  for (const sign of [...suffered, ...STRUCK]) {
+    const found = sign.exec(does)?.groups;
+    // "You drive your knee into the bandit."
+    if (!found || (who && who === found.who)) continue;
+    return [{ who: found.who ?? who, amount: Number(found.amount) }];
+  }
+  return [];
+}
+
 /** Whom a marked sentence says to be struck; nobody when anything speaks against it. */
 export function struckIn(sentence: string): Struck | undefined {
-  if (!sentence.includes("#") || sentence.endsWith("?")) return undefined;
-  if (UNSURE.test(sentence) || WARNING.test(sentence)) return undefined;
-  for (const sign of SIGNS) {
-    const { who, amount } = sign.exec(sentence)?.groups ?? {};
-    if (who) return { who, amount: Number(amount) };
-  }
-  return undefined;
+  if (!sentence.includes("#")) return undefined;
+  return clausesOf(sentence.replace(FOR, " for ")).flatMap(struckBy)[0];
 }

@@ -27,7 +27,7 @@ function namesOf({ name }: Called, heroes: readonly Called[]): string[] {
 }
 
 /** Puts a mark in the place of each hero's names, and of a limb with its owner. */
-function marker(heroes: readonly Called[]): (sentence: string) => string {
+export function marker(heroes: readonly Called[]): (sentence: string) => string {
   const whole = (words: string, flags: string): RegExp =>
     new RegExp(`(?<![\\p{L}<-])${words}(?![\\p{L}'’>-])`, flags);
   const marks = heroes.map((hero) => {
@@ -46,6 +46,9 @@ function withPronoun(sentence: string, before: string): string {
   return sentence.replace(/ (?:her|him|them) (?=for |in |on |across )/, ` ${aimedAt} `);
 }
 
+/** "You lose 5 hit points." */
+const LOST = /(?<=(?<!\p{L})los(?:es?|t|ing) )(?<points>\d{1,3}) (?:hit points|hp)(?!\p{L})/giu;
+
 const sumOf = (figure: string): string =>
   `#${(figure.match(/\d+/g) ?? []).reduce((sum, part) => sum + num(part), 0)}`;
 
@@ -56,6 +59,7 @@ function sentencesIn(story: string): string[] {
     sentence
       .replace(/\s+/g, " ")
       .replace(FIGURE, sumOf)
+      .replace(LOST, "#$<points>")
       .replace(/^[^\p{L}#]+/u, "")
       .trimEnd(),
   );

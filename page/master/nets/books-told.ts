@@ -1,17 +1,18 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
-import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import { toGp } from "../../campaign/figures/money";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
 import { campaignOf, idOf } from "../../rules/heroes/model";
 import { sendsHp } from "../../rules/party/harm";
 import { byName } from "../../rules/party/names";
-import { blowsTold } from "./blows-told";
-import { AMOUNT, GOT, HEALED, PAID, PRICED } from "./books-signs";
-import { narrated, quoted, UNREAL } from "./sentences";
+import { blowsTold, marker } from "./blows-told";
+import { AMOUNT, coinMoved, POINTS, pointsHealed } from "./books-signs";
+import { narrated, quoted } from "./sentences";
 
 export type BooksProposal = NonNullable<GameMasterTurn["booksCheck"]>[number];
 
+/** Puts a mark in the place of "you". */
+const asYou = marker([]);
 const MOST_COIN = 2;
 const MOST = 4;
 
@@ -19,24 +20,18 @@ const MOST = 4;
 const COIN_KEYS = ["gold", "moveGold", "heroes"];
 
 function coinIn(sentence: string): BooksProposal | undefined {
-  const amounts = sentence.match(AMOUNT) ?? [];
-  const amount = toGp(amounts.join(" "));
-  if (!amount || sentence.endsWith("?")) return undefined;
-  const marked = sentence.replace(AMOUNT, "#");
-  if (UNREAL.test(marked) || PRICED.test(marked)) return undefined;
-  const isPaid = PAID.some((sign) => sign.test(marked));
-  const isGot = GOT.some((sign) => sign.test(marked));
-  if (isPaid === isGot) return undefined;
-  return { kind: "gold", amount: isPaid ? -amount : amount, text: quoted(sentence) };
+  const marked = sentence.replace(AMOUNT, (coins) => `#${toGp(coins)}`);
+  const amount = coinMoved(asYou(marked));
+  return amount ? { kind: "gold", amount, text: quoted(sentence) } : undefined;
 }
 
+/** The coin that a story says to have changed hands, what was paid below 0. */
+export const coinTold = (story: string): number[] =>
+  narrated(story).flatMap((sentence) => coinIn(sentence)?.amount ?? []);
+
 function healingIn(sentence: string): BooksProposal | undefined {
-  if (sentence.endsWith("?") || UNREAL.test(sentence)) return undefined;
-  for (const sign of HEALED) {
-    const points = num(sign.exec(sentence)?.groups?.points);
-    if (points) return { kind: "heal", amount: points, text: quoted(sentence) };
-  }
-  return undefined;
+  const amount = pointsHealed(asYou(sentence.replace(POINTS, "#$<points>")));
+  return amount ? { kind: "heal", amount, text: quoted(sentence) } : undefined;
 }
 
 /** The first blow that strikes the hero; the sentences around one may soften it. */

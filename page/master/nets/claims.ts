@@ -14,8 +14,8 @@ const RECORDS = `${SHEET}|levels?|milestones?|gold|skills?|records?|campaign|con
 const CLAIMS = [
   `(?<!\\p{L})i(?:'ve| have|'m| am)?(?: (?:now|just|also|already))* (?:${DONE}) (?!my |his |her )(?:[^\\s.]+ ){0,12}?(?:your|the|this|that|to|in|on|it) (?:[^\\s.]+ ){0,3}?(?:${RECORDS})(?!\\p{L})`,
   `(?<!\\p{L})i(?:'ve|'m| am)? (?:now |just )?(?:${DONE}) (?:you )?\\d+ (?:xp|gold|gp)(?!\\p{L})`,
-  `(?<!\\p{L})your (?:[^\\s.]+ ){0,2}?(?:${SHEET}) (?:(?:has|have) (?:now |just )?been|(?:is|are) now) (?:${DONE}|set)`,
-  `(?<!\\p{L})(?:has|have) been (?:${DONE}) (?:to|in|on) your (?:[^\\s.]+ ){0,2}?(?:${SHEET})(?!\\p{L})`,
+  `(?<!\\p{L})your (?:[^\\s.]+ ){0,2}?(?:${SHEET}|gold|quests?) (?:(?:has|have) (?:now |just )?been|(?:is|are) now) (?:${DONE}|set)`,
+  `(?<!\\p{L})(?:(?:has|have) been|(?:is|are) now) (?:${DONE}|set) (?:to|in|on) your (?:[^\\s.]+ ){0,2}?(?:${SHEET})(?!\\p{L})`,
 ].map((sign) => new RegExp(sign, "iu"));
 
 /** Whether a reply says in words that it changed the sheet; only the Game Master says "I" there. */
@@ -23,14 +23,16 @@ export function claimsChange(story: string): boolean {
   return narrated(story).some((sentence) => CLAIMS.some((sign) => sign.test(sentence)));
 }
 
-const NUMBER = "(?:an? )?(?:nat(?:ural)? )?\\d{1,2}";
+/** "a natural 17", "17 + 5 = 22" */
+const NUMBER = "(?:an? )?(?:nat(?:ural)? )?\\d{1,2}(?: ?[+=-] ?\\d{1,2})*";
 const CHECK = `(?:${Object.keys(SKILLS).join("|")}|check|save|saving throw|roll|attack|initiative)`;
 const FOR = `(?:on|for|to|against) (?:(?:my|the|an?) )?(?:[a-z]+ )?${CHECK}`;
 /** "I rolled 3 barrels away" counts things: after a result the sentence ends or says for what. */
-const ENDS = `(?= ?(?:$|[.,!?;:)=+-](?! ?\\d))| (?:and|so|plus|total|in total|altogether|which|but|again|damage|to hit|with (?:dis)?advantage|${FOR}|${CHECK})(?!\\p{L}))`;
+const ENDS = `(?= ?(?:$|[.,!?;:)=+-](?! ?\\d))| (?:and|so|i|we|plus|total|in total|altogether|which|but|again|damage|to hit|with (?:dis)?advantage|${FOR}|${CHECK})(?!\\p{L}))`;
 const ROLLED = [
   `(?:^|[.,;:!?(] ?|(?<!\\p{L})(?:i|we|and|just|'ve|have) )(?:just )?rolled ${NUMBER}${ENDS}`,
   `(?<!\\p{L})rolls? (?:of|was|is) ${NUMBER}${ENDS}`,
+  `^(?:my )?${CHECK}(?: check| save| roll)?(?: is| was|:) ${NUMBER}${ENDS}`,
   "(?<!\\p{L})nat ?(?:20|1)(?!\\d)",
   `(?<!\\p{L})natural ?(?:20|1)${ENDS}`,
   `(?:^|(?<!\\p{L})got an? )(?:nat(?:ural)? )?\\d{1,2} ${FOR}(?!\\p{L})`,

@@ -88,7 +88,26 @@ const ability: Rule = ({ wanted, patterns, dc }) => {
   return code && [request({ label: `${code} check`, ability: code, dc })];
 };
 
-const RULES = [death, save, skill, initiative, ability, damage, attack];
+/** "1d8+3 for damage": with the hero's own dice it is their weapon's, so that a critical counts. */
+const dice: Rule = (asked) => {
+  const { expr: said = "", what = "" } = signs.DICE.exec(asked.wanted)?.groups ?? {};
+  if (!said || !asked.isRoll) return undefined;
+  const expr = said.replaceAll(" ", "");
+  const weapon = lastAttackWeapon(asked.hero) ?? weaponAttack(asked.hero);
+  if (!/damage/i.test(what)) {
+    const named = what ? requestsFor({ ...asked, wanted: what }) : [];
+    return named.length
+      ? named
+      : [request({ label: capital(what.trim()) || `Roll ${expr}`, expr })];
+  }
+  if (weapon?.damage === expr) {
+    return [request({ label: `${weapon.name} damage`, attack: weapon.name, damage: true })];
+  }
+  const kind = what.slice(0, what.search(/damage/i)).trim();
+  return [request({ label: capital(`${kind} damage`.trim()), expr, damage: true })];
+};
+
+const RULES = [dice, death, save, skill, initiative, ability, damage, attack];
 
 /** The first rule that knows what is wanted makes the requests. */
 export function requestsFor(asked: Asked): RollRequest[] {

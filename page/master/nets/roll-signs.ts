@@ -88,3 +88,6 @@ export const WITH = new RegExp(
   `^[^,.;:!?]*? (?:for|with|from|using) ${ARTICLE}${NAME}(?= attack|[.,;:!?]| and | plus | at | against |$)`,
   "iu",
 );
+/** Dice that are named themselves; with a result they have been thrown. */
+export const DICE =
+  /^(?:an? )?(?<expr>\d{0,2}d\d{1,3}(?: ?[+-] ?\d{1,2}(?:d\d{1,3})?)*)(?! ?(?:[\d=:+→-]|\(\d))(?: (?:for|to|on|points? of) )?(?: ?your )?(?<what>[^.,;:!?()]*)/iu;

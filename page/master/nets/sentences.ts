@@ -40,12 +40,23 @@ export function quoted(sentence: string): string {
   return sentence.length > QUOTED ? `${sentence.slice(0, QUOTED - 1)}…` : sentence;
 }
 
-/** What only might happen, is long past, or is told of something else than now. */
-export const UNREAL = anyOf(
-  "if|unless|whenever|until|would|could|might|may|should|must|will|shall|can|cannot|\\w+'(?:ll|d|t)",
-  "not|never|nobody|nothing|nearly|almost|without|refus\\w+|try|tries|trying|instead",
-  "want\\w*|wish\\w*|hop(?:e|es|ing)|expect\\w*|need\\w*|plan(?:s|ning)?|decid\\w+|agree|agreed to",
-  "already|earlier|yesterday|ago|once|last (?:night|week|month|year|winter|summer|spring|autumn)",
-  "remember\\w*|recall\\w*|dream\\w*|imagin\\w+|pretend\\w*|as though|rumou?rs?|tales?",
-  "each|apiece|per|every|next time",
-);
+/** What only might happen, is long past or told for a jest: nothing in such a sentence is real. */
+const TALES = [
+  "if|unless|whenever|until|or so|when (?:<you>|drunk|used)|on a (?:fail\\w*|miss)|on failure",
+  "earlier|already|yesterday|ago|so far|in total|in all|respectively|or (?:take|suffer)",
+  "(?:one|any|another) (?:more )?(?:step|move|touch|word)|as (?:if|though)",
+  `(?:each|every|per|next|last) ${oneOf("time turn round step night day week month year fight winter spring summer autumn")}`,
+  "remember\\w*|recall\\w*|remind\\w*|dream\\w*|nightmares?|illus\\w+|imagin\\w+|pretend\\w*",
+  "jok\\w+|jest\\w*|tales?|rumou?rs?|bets?|wager\\w*",
+];
+/** A deed that isn't done; the other clauses may be real all the same. */
+const DOUBTS = [
+  "would|could|might|may|should|must|will|shall|can|cannot|\\w+'(?:ll|d|t)|risk\\w*",
+  "not|never|nobody|nothing|none|neither|nearly|almost|without [a-z]+ing|refus\\w+|tr(?:y|ies|ying)",
+  "want\\w*|wish\\w*|hop(?:e|es|ing)|expect\\w*|need\\w*|plan(?:s|ning)?|meant|instead",
+];
+export const TALE = anyOf(...TALES);
+/** "The goblin has hit you", "she has to pay you": not now either. */
+export const UNDONE = anyOf(...DOUBTS, "(?:has|have|had|to) (?!the |an? |you |<)[a-z]+");
+/** For a sentence that is read as a whole. */
+export const UNREAL = anyOf(...TALES, ...DOUBTS);

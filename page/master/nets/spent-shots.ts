@@ -7,6 +7,7 @@ import { idOf } from "../../rules/heroes/model";
 import { byName } from "../../rules/party/names";
 import { asksDamage } from "../rolls/wanted";
 import { weaponAttack } from "../rolls/weapon";
+import { lastRolls } from "./last-rolls";
 import { anyOf } from "./sentences";
 
 const AMMUNITION = anyOf("ammunition|ammo|cartridges?|bullets?|arrows?|bolts?|rounds?");
@@ -16,13 +17,17 @@ const NO_SHOT = anyOf(
   "stolen?|trad\\w+|left|leaves?|craft\\w*|hid\\w*|stor(?:es?|ed|ing)|found|donat\\w+|destroy\\w*|confiscat\\w+",
 );
 
-/** How many of the requested attacks will spend a round of this hero's. */
+const SHOT = anyOf(
+  "loos\\w+|fir(?:es?|ed|ing)|shots?|shoot\\w*|spent|us(?:es?|ed)|attack\\w*|ammunition",
+);
+
+/** How many of the attacks spend a round of this hero's. */
 function shotsOf(hero: HeroView, isOwner: boolean, rolls: readonly RollRequest[]): number {
-  const isOwn = ({ hero: name }: RollRequest): boolean =>
-    name ? byName(hero, name)?.id === idOf(hero) : isOwner;
+  const isOwn = ({ hero: name, rollerId }: RollRequest): boolean =>
+    name ? byName(hero, name)?.id === idOf(hero) : rollerId ? rollerId === idOf(hero) : isOwner;
   const spends = ({ attack }: RollRequest): boolean => {
     const weapon = attack && weaponAttack(hero, attack);
-    return !!weapon && !!resolveAttack(hero, weapon).ammo;
+    return !!weapon && resolveAttack(hero, weapon).ammoRequired;
   };
   return rolls.filter((one) => !asksDamage(one) && isOwn(one) && spends(one)).length;
 }
@@ -40,11 +45,15 @@ export function dropShotAmmo(
   rolls: readonly RollRequest[],
 ): string[] {
   const warnings: string[] = [];
+  // The reply after a shot tells of the same arrow.
+  const attacks = [...rolls, ...lastRolls(hero)];
   const clean = (entry: Loose, owner: HeroView, who: string): void => {
-    const shots = entry.items ? shotsOf(owner, owner === hero, rolls) : 0;
+    const shots = entry.items ? shotsOf(owner, owner === hero, attacks) : 0;
     if (!shots) return;
-    const isShot = ({ qty, reason }: Loose): boolean =>
-      num(qty) < 0 && -num(qty) <= shots && !NO_SHOT.test(textOf(reason));
+    const isShot = ({ qty, reason }: Loose): boolean => {
+      const isFew = -num(qty) <= shots || SHOT.test(textOf(reason));
+      return num(qty) < 0 && isFew && !NO_SHOT.test(textOf(reason));
+    };
     entry.items = listOf(entry.items).filter((row) => {
       const id = isRecord(row) && isShot(row) && (textOf(row.itemId) || textOf(row.id));
       const item = id && owner.items.find((one) => one.id === id);

@@ -14,7 +14,7 @@ export const DUNGEON = anyOf(
 const HEADING =
   "## THE GM'S SECRET PLAN — for you only: never show, quote or hint numbers to the players; let them discover it through play";
 const NO_THREAD =
-  "NO ACTIVE STORY THREAD: start one soon (a mystery, a fugitive to hunt, a rescue, a rival, a treasure map) — record it with plan.threads and plant its first hook in the story.";
+  "NO ACTIVE STORY THREAD: start one soon (somebody or something from a hero's past, a mystery, a rescue, a rival, a treasure map) — record it with plan.threads and plant its first hook in the story.";
 const NO_PURPOSE =
   'ITEMS WITH NO PURPOSE YET — decide what each is really for (here or elsewhere, ideally tied to a thread) and record it with plan.items [{"hero","itemId","purpose"}]: ';
 

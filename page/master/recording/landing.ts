@@ -14,6 +14,7 @@ import { commitUpdate, previewUpdate } from "../../rules/update/preview";
 import { recount } from "../nets/counts-told";
 import { noteStep } from "../own-steps";
 import { countTokens, ownerOf } from "../turns";
+import { asTold } from "./as-told";
 import { type Draft, draftOf, type Reply } from "./draft";
 import { AppliedBefore, noteRefusal } from "./refusal";
 
@@ -53,7 +54,8 @@ function followNames({ rolls }: Reply, next: CampaignState): Reply["rolls"] {
  * the player presses Apply. One step that can be undone; what it throws has changed nothing.
  */
 function apply(draft: Draft, usualLabel: string): void {
-  const { turn, changes } = draft;
+  const { turn } = draft;
+  const changes = asTold(turn, draft.changes);
   const updateId = turn.updateId || `GM-${turn.id}`;
   const asHero = ownerOf(get(), turn) ?? undefined;
   const { log, next, duplicate } = previewUpdate({ ...changes, updateId }, { asHero });

@@ -10,7 +10,7 @@ import { readBlock } from "./reading";
 const NO_STORY = "(The Game Master gave no narration.)";
 
 /** How a reply came: for whom, at what cost and how fast. */
-export type Arrival = Pick<GameMasterTurn, "heroId" | "ms" | "firstMs"> & Pick<ChatResult, "usage">;
+export type Arrival = Pick<GameMasterTurn, "heroId" | "ms" | "firstMs"> & Omit<ChatResult, "text">;
 
 /** Makes a finished reply the story's next turn, and its update one step on the sheet. */
 export function record(text: string, arrival: Arrival): GameMasterTurn | undefined {

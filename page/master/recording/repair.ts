@@ -1,8 +1,7 @@
-import { isRecord, type Loose } from "../../basics/data";
+import { isRecord } from "../../basics/data";
 import { commit } from "../../campaign/live/commit";
 import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
-import { updateKeys } from "../../rules/keys/table";
 import { stillCurrent } from "../current";
 import { split } from "../reply/split";
 import { call, config } from "../service/calls";
@@ -10,6 +9,7 @@ import type { ChatRequest, ChatResult } from "../service/chat";
 import { replyOf } from "../turns";
 import { type Draft, draftOf } from "./draft";
 import { applyWaiting, park } from "./landing";
+import { knownKeys, lessons } from "./lessons";
 import { GARBLED, readBlock } from "./reading";
 import { noteRefusal, REFUSED } from "./refusal";
 
@@ -21,20 +21,15 @@ const LOST =
 const STILL_REFUSED =
   "The app could not record these changes, so your sheet did not change. Tell the GM what changed, or edit it on the sheet.";
 
-/** The shapes of the keys that a refused update used. */
-const shapesOf = (changes: Loose): string[] =>
-  updateKeys()
-    .filter(({ key, taught }) => taught && key in changes)
-    .map(({ key, taught }) => `- "${key}": ${taught}`);
-
-function request({ badBlock, pending, refused, text }: GameMasterTurn): ChatRequest {
+function request(turn: GameMasterTurn): ChatRequest {
+  const { badBlock, pending, refused, text } = turn;
   // The app's own key is written afresh when the answer is read.
   const { heroDamage: _, ...changes } = isRecord(pending) ? pending : {};
   const fault = `The app refused this tolve-update block: ${refused}`;
   const asked = badBlock
-    ? [ASKED]
+    ? [ASKED, knownKeys()]
     : [
-        ...[fault, "Return the corrected block only, in these shapes:", ...shapesOf(changes)],
+        ...[fault, "Return the corrected block only, in these shapes:", ...lessons(turn, changes)],
         `\nThe story it came with:\n${text}`,
       ];
   const block = `\`\`\`tolve-update\n${badBlock ?? JSON.stringify(changes)}\n\`\`\``;

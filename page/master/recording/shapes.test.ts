@@ -39,6 +39,8 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
   ],
   ["a name for an item", replyWith({ newItems: ["Net"] }), NET],
   ["an item without a number", replyWith({ newItems: { name: "Net" } }), NET],
+  ["hit points beside the sheet", replyWith({ hp: 5 }), { changes: ["Character: hp"] }],
+  ["a new thing among the changes", replyWith({ items: [{ name: "Net", qty: 1 }] }), NET],
   [
     "a counted item",
     replyWith({ newItems: ["3 torches"] }),

@@ -1,8 +1,11 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
-import { isNumeric } from "../../basics/numbers";
+import { isNumeric, num } from "../../basics/numbers";
 import { spelledNumber } from "../../basics/spelled";
+import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
+import { get } from "../../campaign/live/open";
 import { known } from "../../rules/actions/given";
+import { list, type PartyEntry } from "../../rules/heroes/list";
 
 /*
  * Small models know what changed and miss the shape: a list in place of a record, a name in
@@ -122,6 +125,37 @@ const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
   xp: each(earned),
 };
 
+/** What belongs under "character" and stands beside it. */
+const OF_THE_SHEET = ["hp", "tempHp", "conditions", "exhaustion", "inspiration"];
+
+function moveIntoSheet(update: Loose): void {
+  const said = OF_THE_SHEET.filter((key) => has(update, key));
+  const own = has(update, "character") ? update.character : {};
+  if (!said.length || !isRecord(own)) return;
+  update.character = { ...Object.fromEntries(said.map((key) => [key, update[key]])), ...own };
+  for (const key of said) delete update[key];
+}
+
+const ID = /^[A-Z]+-\d+$/;
+
+/** A thing that nobody owned before, told among the changes to what is there. */
+function newThing(row: unknown): Loose[] {
+  if (!isRecord(row) || !(num(row.qty) > 0)) return [];
+  const name = textOf(row.name ?? row.itemId ?? row.id).trim();
+  const isOwned = ({ view }: PartyEntry): boolean =>
+    view.items.some((item) => sameName(item.name, name));
+  const isKnown = [name, row.itemId, row.id].some((said) => ID.test(textOf(said)));
+  return name && !isKnown && !list(get()).some(isOwned) ? [{ ...row, name }] : [];
+}
+
+function moveNewThings(update: Loose): void {
+  const rows = listOf(update.items);
+  const found = rows.flatMap(newThing);
+  if (!found.length) return;
+  update.newItems = [...listOf(update.newItems), ...found];
+  update.items = rows.filter((row) => !newThing(row).length);
+}
+
 /**
  * A rest moves the clock by itself: told as well, the minutes would refuse them both. The moment
  * at which it ends may be told.
@@ -137,9 +171,11 @@ function withoutElapsed(update: Loose): void {
 export function mendShapes(update: Loose): void {
   readNumbers(update);
   for (const key of Object.keys(update)) if (update[key] === null) delete update[key];
+  moveIntoSheet(update);
   for (const [key, mend] of Object.entries(SHAPES)) {
     if (has(update, key)) update[key] = mend(update[key]);
   }
+  if (update.items) moveNewThings(update);
   if (update.rest) withoutElapsed(update);
   if (!isRecord(update.heroes)) return;
   for (const hero of Object.values(update.heroes).filter(isRecord)) {

@@ -60,24 +60,25 @@ export function setInit(options: StampedRoll, { total }: RollResult): void {
  */
 export function answerRoll(options: StampedRoll, result: RollResult): void {
   const state = get();
-  const { story, label, expr, heroId, heroName, partOfLast } = options;
+  const { story, foe, label, expr, heroId, heroName, partOfLast } = options;
   if (story || !isOurs(options) || !state.saga.turns.length) return;
   // What it belonged to was undone while the dice rolled.
   if (partOfLast && undoDepth() < options.undoDepth) return;
   const ridesAlong =
     !!partOfLast && undoDepth() === options.undoDepth && peekUndo() === options.undoTop;
   const { named, title } = hear(state, label);
-  const hero = on(state) ? (named?.name ?? heroName) : "";
+  const hero = on(state) && !foe ? (named?.name ?? heroName) : "";
   const how = { adv: ", advantage", dis: ", disadvantage", normal: "" }[result.mode];
   const line = resultLine({ hero, title, expr, how }, result);
   const turn = openRequest();
-  const asked = answeredBy(state, turn, named?.id ?? heroId, title);
-  const steps = { silent: true, noUndo: ridesAlong };
+  const asked = foe ? undefined : answeredBy(state, turn, named?.id ?? heroId, title);
   if (!turn || !asked) {
-    commit("Roll noted for the Game Master", (st) => queueLine(st, line), steps);
+    // The player did nothing that could be taken back: it goes with whatever step the roll was for.
+    const noted = { silent: true, noUndo: true };
+    commit("Roll noted for the Game Master", (st) => queueLine(st, line), noted);
     return;
   }
   const answer = (): void => complete(asked, result, line + outcomeOf(result, targetOf(asked)));
-  commit(`Rolled ${asked.label || "check"}`, answer, steps);
+  commit(`Rolled ${asked.label || "check"}`, answer, { silent: true, noUndo: ridesAlong });
   sendWhenDone(turn.id);
 }

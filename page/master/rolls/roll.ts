@@ -4,6 +4,7 @@ import { get } from "../../campaign/live/open";
 import type { CampaignState, RollRequest } from "../../campaign/record";
 import { itemOf, material } from "../../rules/actions/items";
 import { on, withHero } from "../../rules/heroes/model";
+import { calledFor } from "../../rules/party/names";
 import { TW } from "../../tw";
 import { stillCurrent } from "../current";
 import { isGuest } from "../guest";
@@ -35,11 +36,18 @@ function openRoll(turnId: string, index: number): RollRequest | undefined {
 const named = ({ request, roller }: Attempt): string =>
   on(get()) && request.hero ? roller.name : "";
 
+/** The name stands before it already: "Ilse Marrow — Ilse: DEX save". */
+function titleFor({ request, expression, roller }: Attempt): string {
+  const title = titleOf(request, expression);
+  const name = `${calledFor(roller.name)}: `;
+  return title.startsWith(name) ? title.slice(name.length) : title;
+}
+
 function throwDice(attempt: Attempt): RollResult | null {
   const { request, expression, roller, isInspired, isCritical, weapon } = attempt;
   const { expr, adv, dis, damage } = expression;
   const name = named(attempt);
-  const title = (isCritical ? "CRITICAL " : "") + titleOf(request, expression);
+  const title = (isCritical ? "CRITICAL " : "") + titleFor(attempt);
   return TW.dice!.roll({
     label: name ? `${name}: ${title}` : title,
     expr,
@@ -69,7 +77,7 @@ function record(
 ): void {
   const { request, expression, roller, isInspired, hit } = attempt;
   const { expr, atk } = expression;
-  const title = titleOf(request, expression);
+  const title = titleFor(attempt);
   const told = { hero: named(attempt), title, expr, how: howRolled(attempt) };
   complete(own, result, resultLine(told, result) + outcomeOf(result, targetOf(request)));
   const key = attackKey(expression);

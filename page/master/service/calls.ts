@@ -85,6 +85,18 @@ function tellOfPractice(): void {
   TW.ui?.toast(notice, "", { ms: 8000 });
 }
 
+const HEALTH_MS = 1500;
+
+/** A server that had no Game Master may have been started again with one. */
+async function chosenNow(): Promise<ChosenMaster> {
+  const isWanted = prefs.get().ai.provider !== "demo";
+  if (isWanted && config().kind === "demo") await TW.cloud?.health?.(HEALTH_MS);
+  const { cfg, why } = ready();
+  // It was no obstacle to practice.
+  if (why) throw new Refusal(why);
+  return cfg;
+}
+
 /**
  * Sends one request to the Game Master and streams the answer. The signal is the request's
  * handle for its whole life, retries included; only a practice reply can't be stopped. Every
@@ -97,7 +109,7 @@ export async function call(
   clock: Clock = realClock,
   send?: typeof fetch,
 ): Promise<ChatResult> {
-  const chosen = config();
+  const chosen = await chosenNow();
   if (chosen.kind === "demo") {
     tellOfPractice();
     return demo(request, onText, clock);

@@ -124,5 +124,5 @@ export async function demo(
     await clock.wait(PIECE_MS);
     onText?.(text.slice(from, from + PIECE_LENGTH));
   }
-  return { text, usage: { in: 0, out: 0 } };
+  return { text, usage: { in: 0, out: 0 }, practice: true };
 }

@@ -26,6 +26,7 @@ function campaignFor({ campaign }: CampaignState, { hero, startGold }: Newcomer)
   const era = hero.era || setting.era || "medieval";
   const made = blankState({ name, preset, format, modules, startGold, hero: { ...hero, era } });
   migrateGear(made);
+  made.character.profile = made.story.profile;
   return made;
 }
 

@@ -5,6 +5,7 @@ import type { CampaignState, Feature } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { t } from "../../kit/pieces";
 import { switchChip } from "../../kit/shared";
+import { profileOf } from "../../rules/heroes/profile";
 
 /** More than this would be a wall of dots: the figure tells it. */
 const MOST_PIPS = 12;
@@ -52,7 +53,7 @@ function travels({ character: { name, keepHere } }: CampaignState): Markup {
 
 /** Who the hero is, and at its foot what is rarely wanted. */
 export function appearance(state: CampaignState): Markup {
-  const told = Object.entries({ ...state.story.profile, Goal: state.character.goal });
+  const told = Object.entries({ ...profileOf(state), Goal: state.character.goal });
   return html`
     <section class="panel sheet-story"><header><h2 class="eyebrow">Appearance &amp; story</h2></header>
       <dl>${told.map(([heading, text]) => text && html`<dt>${t(heading)}</dt><dd>${t(text)}</dd>`)}</dl>

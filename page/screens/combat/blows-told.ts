@@ -2,7 +2,8 @@ import { num } from "../../basics/numbers";
 import { queueLine } from "../../campaign/figures/queued-lines";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { CampaignState, Combat, Combatant } from "../../campaign/record";
+import type { CommitOptions } from "../../campaign/neighbours";
+import type { Attack, CampaignState, Combat, Combatant } from "../../campaign/record";
 import { saveSoon } from "../../campaign/saves/saves";
 import { note } from "../../rules/combat/order";
 import { spendTurn } from "../../rules/combat/spent-turns";
@@ -13,8 +14,8 @@ export function tellDone(state: CampaignState, line: string): void {
   if (state.saga.turns.length) queueLine(state, `${line}, already on the sheet`);
 }
 
-export const silently = (label: string, text: string): void =>
-  void commit(label, ({ combat }) => note(combat, text), { silent: true });
+export const silently = (label: string, text: string, options: CommitOptions = {}): void =>
+  void commit(label, ({ combat }) => note(combat, text), { silent: true, ...options });
 
 /** Written after the blow's own step, so that who takes the step back has the turn again. */
 export function noteBlow(id: string | undefined): void {
@@ -34,12 +35,15 @@ export function hurtFoe(combat: Combat, id: string, amount: number): string | un
 export function blowAt(
   { id, name: foe, ac }: Combatant,
   hero: string,
-  weapon: () => string,
+  weapon: () => Pick<Attack, "name" | "ammo">,
 ): Pick<Blow, "target" | "miss" | "question" | "write"> {
-  const told = (total: number): string => `${hero}: ${weapon()} → ${foe} (${total} vs AC ${ac})`;
+  const told = (total: number): string =>
+    `${hero}: ${weapon().name} → ${foe} (${total} vs AC ${ac})`;
   return {
     target: ac,
-    miss: ({ total }) => silently(`${hero} misses ${foe}`, `${told(total)} — miss`),
+    // A shot is a step already, with which its miss is taken back.
+    miss: ({ total }) =>
+      silently(`${hero} misses ${foe}`, `${told(total)} — miss`, { noUndo: !!weapon().ammo }),
     question: ({ total }) => ({
       title: `${hero} hits ${foe}!`,
       text: `${total} damage to ${foe}. Apply it?`,

@@ -34,6 +34,7 @@ export function foeAttacks(foe: Combatant): void {
     attack: () =>
       dice.roll({
         label: `${foe.name} attacks (vs AC ${ac})`,
+        foe: true,
         expr: `1d20${signed(line.bonus)}`,
         weapon,
         dc: num(ac),
@@ -43,6 +44,7 @@ export function foeAttacks(foe: Combatant): void {
     damage: (isCritical) =>
       dice.roll({
         label: `${foe.name} ${isCritical ? "CRIT " : ""}damage`,
+        foe: true,
         expr: line.damage,
         crit: isCritical,
         mode: "normal",
@@ -71,7 +73,7 @@ function attackWith(foe: Combatant, row: Attack): void {
   const { name } = character;
   let weapon = row;
   void blow({
-    ...blowAt(foe, name, () => weapon.name),
+    ...blowAt(foe, name, () => weapon),
     attack() {
       const struck = strike(row, {
         label: `${name}: ${row.name} → ${foe.name} (vs AC ${foe.ac})`,

@@ -41,7 +41,7 @@ export function castAt(foe: Combatant, name: string): void {
     const spell = find(name)!;
     const hero = get().character.name;
     void blow({
-      ...blowAt(foe, hero, () => spell.name),
+      ...blowAt(foe, hero, () => spell),
       attack: () => spellAttack(spell.name, { partOfLast: true, dc: foe.ac }),
       damage: (isCritical) => spellDice(spell, slot, { crit: isCritical, mode: "normal" }),
     });

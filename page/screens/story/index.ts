@@ -42,15 +42,18 @@ function offerTyping(box: HTMLTextAreaElement): void {
   box.setSelectionRange(box.value.length, box.value.length);
 }
 
-/** Alerts lie on the desk, which grows with what is typed and asked. */
-const deskSize = new ResizeObserver(([desk]) => {
-  const height = desk?.borderBoxSize[0]?.blockSize;
+const foot = (): HTMLElement[] => [
+  ...document.querySelectorAll<HTMLElement>(".story-column > .alert, .desk"),
+];
+
+/** Alerts lie on the desk, which grows with what is typed, and on "Try again", or they would hide it. */
+const footSize = new ResizeObserver(() => {
+  const height = foot().reduce((sum, part) => sum + part.offsetHeight, 0);
   if (height) document.getElementById("frame")?.style.setProperty("--desk", `${height}px`);
 });
 
 function liftAlerts(): void {
-  const desk = document.querySelector(".desk");
-  if (desk) deskSize.observe(desk);
+  for (const part of foot()) footSize.observe(part);
 }
 
 view({

@@ -52,7 +52,7 @@ export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: bool
   ];
   return html`
     <article class="turn reply">
-      ${heading("Game Master", turn, buttons)}
+      ${heading(turn.practice ? "Practice" : "Game Master", turn, buttons)}
       <div class="story">${words(turn, lore(state))}</div>
       <div class="reply-foot">
         ${changes(turn, isNewest)}
