@@ -7,6 +7,8 @@ import "./rules/economy/days";
 import "./rules/economy/ventures";
 import "./rules/gear-kits";
 
+import "./master/answering";
+
 import "./sound";
 
 import "./screens/add-hero";

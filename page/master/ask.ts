@@ -6,6 +6,7 @@ import { prefs } from "../campaign/saves/preferences";
 import { flushSave } from "../campaign/saves/saves";
 import { activeId } from "../rules/heroes/model";
 import { TW } from "../tw";
+import { type Answer, askWith } from "./asking";
 import { stillCurrent } from "./current";
 import { fail, obstacle, refuse } from "./failure";
 import { handOff } from "./hand-off";
@@ -13,7 +14,8 @@ import { live, show } from "./live";
 import { noteStep } from "./own-steps";
 import { newReply } from "./recording/draft";
 import { record } from "./recording/record";
-import { needsRepair, repair } from "./recording/repair";
+import { repair } from "./recording/repair";
+import { needsRepair } from "./recording/unrepaired";
 import { type Replaced, readBefore, takeAway } from "./replaced";
 import { split } from "./reply/split";
 import { storyRequest } from "./request";
@@ -25,9 +27,6 @@ import { isLeaving, stoppable } from "./service/stop";
 import { maybeSummarize } from "./summary";
 import { withoutTags } from "./tags";
 import { replyOf } from "./turns";
-
-/** The new turn of the Game Master's; null when there is none. */
-export type Answer = Promise<GameMasterTurn | null>;
 
 const SLOW_MS = 10_000;
 const ROLL_MS = 600;
@@ -162,3 +161,5 @@ export async function ask(replaced?: Replaced): Answer {
   rollSoon(turn, asked);
   return turn;
 }
+
+askWith(ask);

@@ -4,7 +4,7 @@ import { TW } from "../tw";
 import { absence } from "./absence";
 import { isGuest } from "./guest";
 import { type Failure, live, show } from "./live";
-import { ready } from "./service/calls";
+import { ready } from "./service/chosen";
 import { NO_ANSWER } from "./service/no-answer";
 import { MADE, RESULTS } from "./tags";
 

@@ -1,28 +1,26 @@
 import { joined } from "../basics/joined";
+import type { GameMaster } from "../campaign/neighbours";
 import type { CampaignState } from "../campaign/record";
 import { TW } from "../tw";
 import { fail, failure, owedAnswer } from "./failure";
-import { buildMemory } from "./keeper";
 import { changed, live, onChange } from "./live";
 import { begin, retry, send } from "./moves";
-import { caught } from "./nets/members";
 import { appliedReceipt, stripReceipts } from "./receipts";
-import { giveUpRepairs } from "./recording/repair";
-import { applyPending, dismissPending } from "./recording/waiting";
+import { giveUpRepairs } from "./recording/unrepaired";
 import { canRewrite } from "./replaced";
 import { stripNotes } from "./reply/notes";
 import { clean, cleanSaved, split } from "./reply/split";
-import { systemPrompt } from "./request";
 import { rewrite } from "./rewrite";
 import { rolls } from "./rolls";
-import { config, models, ready, test } from "./service/calls";
-import { RETRY_WAIT, STALL_MS } from "./service/patience";
+import { config, ready } from "./service/chosen";
 import { abort, leavePage } from "./service/stop";
 
-import { memory, summarize } from "./summary";
+import { memory } from "./story-so-far";
 import { ownerOf } from "./turns";
 import { flushQueue, queueUp } from "./waiting-line";
 import { whoseTurn } from "./whose-turn";
+// The check of a save that is opened reads its brief too.
+import "./brief";
 
 /** The Game Master at work, as everybody reads it. */
 const work = {
@@ -78,21 +76,21 @@ const replies = {
   stripReceipts,
   appliedReceipt,
   ownerOf,
-  applyPending,
-  dismissPending,
 };
-const service = { RETRY_WAIT, STALL_MS, config, ready, test, models, systemPrompt };
-const story = { whoseTurn, memory, summarize, buildMemory };
+const story = { config, ready, whoseTurn, memory };
+
+const first = joined(work, moves, replies, rolls, story);
+
+type First = typeof first;
+
+declare module "../campaign/neighbours/services" {
+  // Open: `answering.ts` adds what only a turn needs.
+  interface GameMaster extends First {}
+}
 
 /**
  * The Game Master. Others wrap `send`, so everybody looks the members up when they call them.
  */
-export const gm = joined(work, moves, replies, rolls, caught, service, story);
-
-type Parts = typeof gm;
-
-declare module "../campaign/neighbours/services" {
-  interface GameMaster extends Parts {}
-}
+export const gm = first as GameMaster;
 
 TW.gm = gm;

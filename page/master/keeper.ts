@@ -6,7 +6,8 @@ import { keeperRequest, parseKeeper } from "../rules/world/keeper";
 import { remember } from "../rules/world/remember";
 import { stillCurrent } from "./current";
 import { isGuest } from "./guest";
-import { call, config } from "./service/calls";
+import { call } from "./service/calls";
+import { config } from "./service/chosen";
 import { stoppable } from "./service/stop";
 import { countTokens, isAppsOwn, lineOf, played } from "./turns";
 

@@ -4,7 +4,7 @@ import type { CampaignState } from "../campaign/record";
 import { activeId, on } from "../rules/heroes/model";
 import { TW } from "../tw";
 import { absence } from "./absence";
-import { type Answer, ask } from "./ask";
+import { type Answer, ask } from "./asking";
 import { obstacle, refuse } from "./failure";
 import { asGuest, isGuest } from "./guest";
 import { live, show } from "./live";

@@ -1,5 +1,5 @@
 import { TW } from "../tw";
-import { type Answer, ask } from "./ask";
+import { type Answer, ask } from "./asking";
 import { isGuest } from "./guest";
 import { live } from "./live";
 import { replaceable } from "./replaced";

@@ -1,13 +1,14 @@
 import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
-import type { HeroView } from "../campaign/record";
 import { stillCurrent } from "./current";
 import { askKeeper } from "./keeper";
 import { stripReceipts } from "./receipts";
 import { splitWhole } from "./reply/split";
 import { recentTurns } from "./request";
-import { call, config } from "./service/calls";
+import { call } from "./service/calls";
 import type { ChatRequest, ChatResult } from "./service/chat";
+import { config } from "./service/chosen";
+import { memory, withoutBlocks } from "./story-so-far";
 import { countTokens, isAppsOwn, lineOf, played, turnCount } from "./turns";
 
 const FEWEST_TURNS = 10;
@@ -18,13 +19,6 @@ const PAUSE_TURNS = 6;
 
 const SYSTEM =
   "You keep the campaign chronicle for a tabletop roleplaying game. Merge the previous summary and the new events into one updated summary (max 250 words). Keep names, places, promises, debts, open threads, important items and how people feel about the hero. Past tense, no headings.";
-
-const withoutBlocks = (text: string): string => text.replace(/```.*?(?:```|$)/gs, "").trim();
-
-/** The story so far as the summary holds it, without any update code. */
-export function memory({ saga }: HeroView): string {
-  return withoutBlocks(saga.summary);
-}
 
 /** The next turns to fold in: only what was really read counts as summarised. */
 function nextPiece(end: number): { from: number; to: number; text: string } {

@@ -6,12 +6,12 @@ import { activeId, hero, on } from "../rules/heroes/model";
 import { switchTo } from "../rules/party/keyboard";
 import { TW } from "../tw";
 import { absence } from "./absence";
-import { type Answer, ask } from "./ask";
+import { type Answer, ask } from "./asking";
 import { live, show, type WaitingMove } from "./live";
 import { labelOf, movesOnly, playerTurn } from "./player-turn";
 import { openRequest } from "./rolls/requests";
 import { postResults, takeLines } from "./rolls/sending";
-import { ready } from "./service/calls";
+import { ready } from "./service/chosen";
 
 const MOST_WAITING = 12;
 const FULL_LINE = "A few messages are already waiting. Give the Game Master a moment.";

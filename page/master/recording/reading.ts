@@ -10,11 +10,11 @@ import type { Draft } from "./draft";
 import { giveToHealed } from "./healed";
 import { optionsIn, rollsIn } from "./requests";
 import { mendShapes } from "./shapes";
+import { GARBLED } from "./unrepaired";
 
 const MOST_KEPT = 6000;
 /** Records around a waiting update, those of a backup file included. */
 const DEPTH_IN_SAVE = 10;
-export const GARBLED = "The Game Master’s update was garbled — asking it to resend…";
 const BLANK_PLACE = "The proposed location is blank; this update cannot be applied.";
 
 const RECORDS = ["meta", "combat", "character", "heroes"];

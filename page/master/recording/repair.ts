@@ -4,23 +4,20 @@ import type { CampaignState, GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { stillCurrent } from "../current";
 import { split } from "../reply/split";
-import { call, config } from "../service/calls";
+import { call } from "../service/calls";
 import type { ChatRequest, ChatResult } from "../service/chat";
+import { config } from "../service/chosen";
 import { replyOf } from "../turns";
-import { type Draft, draftOf } from "./draft";
+import type { Draft } from "./draft";
 import { applyWaiting, park } from "./landing";
 import { knownKeys, lessons } from "./lessons";
-import { GARBLED, readBlock } from "./reading";
-import { noteRefusal, REFUSED } from "./refusal";
+import { readBlock } from "./reading";
+import { noteRefusal } from "./refusal";
+import { afresh, needsRepair, STILL_REFUSED, unrepaired } from "./unrepaired";
 
 const SYSTEM =
   "You fix JSON. Reply with ONLY one fenced code block tagged tolve-update containing valid strict JSON (double quotes, no comments, no trailing commas). Keep the same content and meaning; do not add or remove changes.";
 const ASKED = "This tolve-update block could not be parsed. Return the corrected block only.";
-const LOST =
-  "The Game Master’s update was garbled and could not be repaired, so your sheet did not change. Tell the GM what changed, or edit it on the sheet.";
-const STILL_REFUSED =
-  "The app could not record these changes, so your sheet did not change. Tell the GM what changed, or edit it on the sheet.";
-
 function request(turn: GameMasterTurn): ChatRequest {
   const { badBlock, pending, refused, text } = turn;
   // The app's own key is written afresh when the answer is read.
@@ -35,31 +32,6 @@ function request(turn: GameMasterTurn): ChatRequest {
   const block = `\`\`\`tolve-update\n${badBlock ?? JSON.stringify(changes)}\n\`\`\``;
   const content = `${asked.join("\n")}\n\n${block}`;
   return { system: SYSTEM, messages: [{ role: "user", content }], maxTokens: 1200, temperature: 0 };
-}
-
-/** Whether the reply's update is still to be asked for again. */
-export const needsRepair = ({ badBlock, warnings = [] }: GameMasterTurn): boolean =>
-  !!badBlock || warnings.includes(REFUSED);
-
-/** The reply as if its update had never had a fault. */
-function afresh({ badBlock: _, refused: __, warnings = [], ...turn }: GameMasterTurn): Draft {
-  const lasting = warnings.filter((warning) => warning !== GARBLED && warning !== REFUSED);
-  return draftOf({ ...turn, warnings: lasting });
-}
-
-/** The reply whose update stays as it was: what was refused can only be ignored. */
-function unrepaired(turn: GameMasterTurn): Draft {
-  const draft = afresh(turn);
-  if (turn.refused) draft.turn.refused = turn.refused;
-  draft.turn.warnings.push(turn.badBlock ? LOST : STILL_REFUSED);
-  return draft;
-}
-
-/** A repair ended with the page that waited for it: no reply promises another. */
-export function giveUpRepairs({ saga }: CampaignState): void {
-  for (const [place, turn] of saga.turns.entries()) {
-    if (turn.role === "gm" && needsRepair(turn)) saga.turns[place] = unrepaired(turn).turn;
-  }
 }
 
 function mended(turn: GameMasterTurn, answer: ChatResult | null): Draft {

@@ -13,11 +13,11 @@ import { beginFight, joinParty } from "../../rules/combat/heroes";
 import { switchTo } from "../../rules/party/keyboard";
 import { partyOf } from "../../rules/party/samples";
 import { TW } from "../../tw";
-import { ask } from "../ask";
+import { ask } from "../asking";
 import { rolls } from ".";
 import { takeLines } from "./sending";
 
-vi.mock("../ask", () => ({ ask: vi.fn(async () => null) }));
+vi.mock("../asking", () => ({ ask: vi.fn(async () => null) }));
 
 const dice = insertDice();
 const toast = vi.fn();

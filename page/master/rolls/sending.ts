@@ -3,7 +3,7 @@ import type { DiceOutcome } from "../../campaign/figures/rolls";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
-import { ask } from "../ask";
+import { ask } from "../asking";
 import { asGuest } from "../guest";
 import { live } from "../live";
 import { MADE, RESULTS } from "../tags";

@@ -4,8 +4,9 @@ import { setState } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { TW } from "../../tw";
-import { call, test as greet, models, ready } from "./calls";
+import { call, test as greet, models } from "./calls";
 import type { ChatRequest } from "./chat";
+import { ready } from "./chosen";
 import type { Clock } from "./clock";
 
 const toast = vi.fn();

@@ -3,7 +3,7 @@ import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
 import { icon } from "../../kit/icons";
-import { ready } from "../../master/service/calls";
+import { ready } from "../../master/service/chosen";
 import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { plate } from "./card";
