@@ -2,6 +2,9 @@ import { expect, type Page } from "@playwright/test";
 import { test } from "./game";
 import { play, wholeGame } from "./playing";
 
+// The offline worker would bring at once what is held back here.
+test.use({ serviceWorkers: "block" });
+
 /** Opens the page while the part that follows the first paint can't come; what it gives ends that. */
 async function openWithoutRest(page: Page, address: string, fails: boolean): Promise<() => void> {
   let come = (): void => {};
