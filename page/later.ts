@@ -42,4 +42,5 @@ import "./screens/world";
 
 import "./campaign/release-notes";
 import "./shell/report";
+import "./shell/updates";
 import "./shell/whats-new";

@@ -22,7 +22,7 @@ export function run(command, args, options = {}) {
   return !error && status === 0;
 }
 
-const npm = (args) => run("npm", args, { shell: process.platform === "win32" });
+const npm = (args, cwd) => run("npm", args, { cwd, shell: process.platform === "win32" });
 
 /** A program of the project's own, from `node_modules`. */
 export const tool = (name) =>
@@ -39,15 +39,17 @@ export function requireNode() {
   giveUp(`Lanternfall needs Node 20.19, or 22.12 and newer; this is ${node}.`);
 }
 
-/** Installs what the lock file names, when it isn't there as the lock file has it. */
-export function install() {
-  const installed = join("node_modules", ".package-lock.json");
-  const current =
-    existsSync(installed) && statSync(installed).mtimeMs >= statSync("package-lock.json").mtimeMs;
+/** Installs what the folder's lock file names, when it isn't there as the lock file has it. */
+export function install(folder = ROOT) {
+  const installed = join(folder, "node_modules", ".package-lock.json");
+  const lock = join(folder, "package-lock.json");
+  const current = existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs;
   if (current) return;
   console.log("Installing what the project needs …");
   // The build needs the development tools, also where NODE_ENV says "production".
-  if (!npm(["ci", "--include=dev", "--no-fund", "--no-audit"])) {
+  // What packs the desktop program warns of older versions of Node, with which it works.
+  const quiet = ["--no-fund", "--no-audit", "--loglevel=error"];
+  if (!npm(["ci", "--include=dev", ...quiet], folder)) {
     giveUp("The project's libraries could not be installed.");
   }
 }

@@ -1,11 +1,13 @@
 // `npm test`: everything that must hold before a change lands. `npm run check` leaves out
 // the build and the browser.
-import { build, install, requireBrowser, requireNode, run, runTool } from "./steps.mjs";
+import { buildDesktop, DESKTOP } from "./desktop-steps.mjs";
+import { install, requireBrowser, requireNode, run, runTool } from "./steps.mjs";
 
 const quick = process.argv.includes("--quick");
 
 requireNode();
 install();
+install(DESKTOP);
 
 const typesOf = (project) => () => runTool("tsc", ["-p", project]);
 const steps = {
@@ -13,13 +15,14 @@ const steps = {
   "types of the page": typesOf("tsconfig.json"),
   "types without a page": typesOf("tsconfig.rules.json"),
   "types of the server": typesOf("tsconfig.server.json"),
+  "types of the desktop": typesOf("desktop/tsconfig.json"),
   floors: () => run(process.execPath, ["scripts/floors.mjs"]),
   "unit tests": () => runTool("vitest", ["run"]),
 };
 if (!quick) {
-  steps["browser tests"] = () => {
+  steps["browser tests"] = async () => {
     const env = { ...process.env, CHROMIUM: requireBrowser() };
-    build();
+    await buildDesktop();
     return runTool("playwright", ["test"], { env });
   };
 }
@@ -27,7 +30,7 @@ if (!quick) {
 for (const [name, step] of Object.entries(steps)) {
   const begun = performance.now();
   console.log(`\n— ${name}`);
-  if (!step()) {
+  if (!(await step())) {
     console.error(`\nFailed: ${name}.`);
     process.exit(1);
   }

@@ -42,6 +42,24 @@ test("it serves the page's folder and nothing beside it", async () => {
   }
 });
 
+test("it hands out the desktop program's new versions, and nothing else of its data", async () => {
+  const { url, dataFolder } = await testServer();
+  writeFileSync(join(dataFolder, "updates", "latest.yml"), "version: 3.0.0");
+  const statusOf = async (path: string): Promise<number> => {
+    const [answer] = await once(get(url, { path }), "response");
+    answer.resume();
+    return answer.statusCode;
+  };
+  const paths = [
+    "/updates/latest.yml",
+    "/updates/",
+    "/updates/../outbox.txt",
+    "/updates/..%2foutbox.txt",
+  ];
+  writeFileSync(join(dataFolder, "outbox.txt"), "a reset code");
+  expect(await Promise.all(paths.map(statusOf))).toEqual([200, 404, 404, 404]);
+});
+
 test("a file that lies packed beside itself goes out as it is", async () => {
   const pageFolder = temporaryFolder();
   const script = "run();".repeat(500);

@@ -9,6 +9,7 @@ import { healthRoutes } from "./routes/health";
 import { pageRoutes } from "./routes/page";
 import { reportRoutes } from "./routes/reports";
 import { resetRoutes } from "./routes/reset";
+import { updateRoutes } from "./routes/updates";
 import type { Routes, Services } from "./services";
 
 const ROUTES: Routes[] = [
@@ -19,6 +20,7 @@ const ROUTES: Routes[] = [
   chapterRoutes,
   reportRoutes,
   gameMasterRoutes,
+  updateRoutes,
   // Last: it answers every address that is still free.
   pageRoutes,
 ];

@@ -9,7 +9,7 @@ import { NO_ANSWER } from "./service/no-answer";
 import { MADE, RESULTS } from "./tags";
 
 /** What the player has to do before the Game Master can be asked; empty when nothing. */
-export const obstacle = (): string => absence(get()) || ready().why;
+export const obstacle = (): string => live.pause || absence(get()) || ready().why;
 
 const isBlocked = (): boolean => !isGuest() && obstacle() !== "";
 

@@ -31,6 +31,8 @@ export const live = {
   failure: null as Failure | null,
   /** The first word is long in coming. */
   slowHint: false,
+  /** Why no move is taken just now; empty when one is. */
+  pause: "",
   queue: [] as readonly WaitingMove[],
   /** The campaign in which dice fell while the Game Master was writing: it is owed an answer. */
   owesAnswer: "",

@@ -78,7 +78,7 @@ export function begin(): Answer | undefined {
   if (isGuest()) return sayAsGuest(WAIT_AND_SEE);
   if (live.busy) return undefined;
   const state = get();
-  const refusal = absence(state);
+  const refusal = live.pause || absence(state);
   if (refusal) {
     refuse(refusal);
     return undefined;

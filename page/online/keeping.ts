@@ -1,5 +1,6 @@
 import { isRecord, type Loose } from "../basics/data";
 import { Refusal } from "../basics/refusal";
+import { native } from "../campaign/saves/native";
 
 const ACCOUNT_KEY = "talewright.account.v1";
 
@@ -34,9 +35,25 @@ const pageTokens: TokenStore = {
   set: (token) => remember({ token }),
 };
 
+/** Every drawing asks whether the player is signed in, and the desktop's answer holds the page up. */
+let known: string | undefined;
+
 /** The desktop keeps the token encrypted, never beside the page's own data. */
-const desktopTokens = (): TokenStore | undefined =>
-  (globalThis as { twNative?: { cloudToken?: TokenStore } }).twNative?.cloudToken;
+function desktopTokens(): TokenStore | undefined {
+  const tokens = native()?.cloudToken;
+  return (
+    tokens && {
+      get() {
+        known ??= tokens.get();
+        return known;
+      },
+      set(token) {
+        known = undefined;
+        return tokens.set(token);
+      },
+    }
+  );
+}
 
 /** The token of a sign-in that ends when the page closes. */
 let passing = "";

@@ -21,11 +21,4 @@ function attention(): void {
   }
 }
 
-declare module "../campaign/saves/native" {
-  interface Native {
-    /** Flashes the taskbar button until the window is looked at. */
-    attention(): void;
-  }
-}
-
 TW.attention = attention;

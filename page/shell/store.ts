@@ -11,13 +11,6 @@ import { type SaveStore, useStore } from "../campaign/saves/storage";
 import writer from "../campaign/saves/writer-worker?worker&url";
 import { workerOf } from "./beside";
 
-declare module "../campaign/saves/native" {
-  interface Native {
-    /** The desktop's save files. */
-    storage: SaveStore;
-  }
-}
-
 /** In a browser that keeps nothing, every save says that it failed. */
 const NOTHING_KEPT: PageStorage = {
   length: 0,

@@ -11,13 +11,6 @@ import { copies, downloadCopy, openCopy } from "./copies";
 import { restoreFromFile } from "./restoring";
 import { progress } from "./work";
 
-declare module "../../campaign/saves/native" {
-  interface Native {
-    /** Shows the save files in the system's file manager. */
-    openDataFolder(): void;
-  }
-}
-
 function where(): Markup {
   if (isDesktop) {
     return html`The desktop app also keeps a copy of every campaign each day in the <b>Backups</b> folder next to your saves.`;
@@ -67,7 +60,7 @@ export const savesSection: Section = {
     backUpAll: () => void backUpAll(),
     restoreFromFile: () => void restoreFromFile(),
     stopWork: () => progress()?.stop(),
-    openFolder: () => native()?.openDataFolder?.(),
+    openFolder: () => void native()?.openDataFolder?.(),
     openCopy: ({ key = "" }) => openCopy(key),
     downloadCopy: ({ key = "" }) => downloadCopy(key),
   },

@@ -7,12 +7,6 @@ import { TW } from "../../tw";
 import { credits } from "./credits";
 import type { Section } from "./section";
 
-declare module "../../campaign/saves/native" {
-  interface Native {
-    info: { dataDir?: string };
-  }
-}
-
 /** In a window of its own: the credits below would be a long way off. */
 function whatsNew(): Markup | undefined {
   const { WHATS_NEW_LOG: log, whatsNewHtml: draw } = TW;
@@ -24,7 +18,7 @@ function whatsNew(): Markup | undefined {
 
 const saves = (): string =>
   isDesktop
-    ? native()?.info?.dataDir || "Documents\\Talewright"
+    ? native()?.info?.().dataDir || "Documents\\Talewright"
     : "In this browser (use Back up all campaigns above)";
 
 const website = html`

@@ -1,4 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
+import type { GraphicsState } from "../../campaign/neighbours/desktop/records";
 import { isDesktop } from "../../campaign/release";
 import { native } from "../../campaign/saves/native";
 import { prefs } from "../../campaign/saves/preferences";
@@ -7,19 +8,6 @@ import { toast } from "../../kit/notices";
 import { TW } from "../../tw";
 import { setting } from "./controls";
 
-interface GraphicsSafety {
-  disabled: boolean;
-  reason?: string;
-  restartRequired?: boolean;
-}
-
-/** The desktop's switch for a graphics card that makes trouble. */
-interface GraphicsBridge {
-  graphics?: { setDisabled(isOff: boolean): Promise<unknown> };
-  diagnostics?: () => { graphics?: GraphicsSafety };
-}
-
-const bridge = (): GraphicsBridge | undefined => native() as GraphicsBridge | undefined;
 const hasCard = (): boolean => "gpu" in navigator;
 
 function box(field: string, label: string, note: string, isOn: boolean, isOff = false): Markup {
@@ -28,8 +16,20 @@ function box(field: string, label: string, note: string, isOn: boolean, isOff = 
       <input type="checkbox" data-field="${field}"${isOn && html` checked`}${isOff && html` disabled`}></label>`;
 }
 
+const FRESH_MS = 10_000;
+/** The desktop's switch for a graphics card that makes trouble, and when it was asked for. */
+let known: { at: number; state?: GraphicsState } = { at: 0 };
+
+/** A drawing would wait for the answer every time; a crash changes it now and then. */
+function graphics(): GraphicsState | undefined {
+  if (Date.now() - known.at > FRESH_MS) {
+    known = { at: Date.now(), state: native()?.diagnostics?.().graphics };
+  }
+  return known.state;
+}
+
 function safety(): Markup | false {
-  const state = bridge()?.graphics && bridge()?.diagnostics?.().graphics;
+  const state = graphics();
   if (!state) return false;
   const { disabled, reason, restartRequired } = state;
   const note = [
@@ -68,7 +68,7 @@ export function performance(): Markup {
 export const performanceFields: FieldTable = {
   async saferGraphics(isOff) {
     try {
-      await bridge()?.graphics?.setDisabled(isOff === true);
+      known = { at: Date.now(), state: await native()?.graphics?.setDisabled(isOff === true) };
       toast("Graphics setting saved. Close and reopen the app when ready.", "good");
     } catch {
       toast("Could not save the graphics setting.", "bad");

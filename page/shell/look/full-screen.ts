@@ -10,17 +10,6 @@ declare module "../../campaign/saves/preference-defaults" {
   }
 }
 
-declare module "../../campaign/saves/native" {
-  interface Native {
-    window: {
-      /** Gives the window's state after the change. */
-      fullScreen(on: boolean): Promise<boolean>;
-      /** Hears of every change, whoever made it. */
-      onFullScreen(listener: (on: boolean) => void): void;
-    };
-  }
-}
-
 const SETTLED_MS = 120;
 const REFUSED = "This browser did not allow full screen. Press F11 instead.";
 

@@ -25,13 +25,6 @@ declare module "../../dice/tumble" {
   }
 }
 
-declare module "../../campaign/saves/native" {
-  interface Native {
-    /** The runtime log that the desktop keeps across restarts. */
-    diagnostics(): unknown;
-  }
-}
-
 const LATEST_ACTIONS = 25;
 const TEN_MINUTES = 600_000;
 
