@@ -6,6 +6,11 @@ import "./rules/class-repair";
 import "./rules/economy/days";
 import "./rules/economy/ventures";
 import "./rules/gear-kits";
+import "./rules/travel";
+
+import "./online/table";
+import "./online/friends";
+import "./online/playtime";
 
 import "./master/answering";
 
@@ -19,6 +24,7 @@ import "./screens/chronicle";
 import "./screens/combat";
 import "./screens/contracts";
 import "./screens/equipment";
+import "./screens/friends";
 import "./screens/gear";
 import "./screens/companion-gear";
 import "./screens/guild";
@@ -26,6 +32,7 @@ import "./screens/holdings";
 import "./screens/gold";
 import "./screens/inventory";
 import "./screens/map";
+import "./screens/my-heroes";
 import "./screens/older-story";
 import "./screens/party";
 import "./screens/play";

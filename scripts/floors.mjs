@@ -94,8 +94,9 @@ for (const [file, text] of textOf) {
     const home = homes.get(name);
     if (!home || home === file || (first.has(file) && !first.has(home))) continue;
     // A service may be wrapped: friends' moves go to their host, a studio draws other portraits.
-    if (SERVICES.includes(room(home)) || (room(file) === "master" && room(home) === "kit"))
-      continue;
+    // It also works where no page can show its notices.
+    const isNotice = SERVICES.includes(room(file)) && room(home) === "kit";
+    if (SERVICES.includes(room(home)) || isNotice) continue;
     const isBelow = room(home) === room(file) || floor(home) < floor(file);
     const maker = isBelow && makerOf(home, member);
     if (!maker || reach(maker).has(file)) continue;

@@ -4,8 +4,10 @@ import { HTTPException } from "hono/http-exception";
 import { accountRoutes } from "./routes/account";
 import { campaignRoutes } from "./routes/campaigns";
 import { chapterRoutes } from "./routes/chapters";
+import { friendRoutes } from "./routes/friends";
 import { gameMasterRoutes } from "./routes/game-master";
 import { healthRoutes } from "./routes/health";
+import { heartbeatRoutes } from "./routes/heartbeat";
 import { pageRoutes } from "./routes/page";
 import { reportRoutes } from "./routes/reports";
 import { resetRoutes } from "./routes/reset";
@@ -21,6 +23,8 @@ const ROUTES: Routes[] = [
   reportRoutes,
   gameMasterRoutes,
   updateRoutes,
+  friendRoutes,
+  heartbeatRoutes,
   // Last: it answers every address that is still free.
   pageRoutes,
 ];

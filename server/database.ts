@@ -27,17 +27,25 @@ export class Database {
     this.#migrate();
   }
 
+  #version(): number {
+    const [row] = this.#file.prepare("PRAGMA user_version").all() as { user_version: number }[];
+    return row?.user_version ?? 0;
+  }
+
   #migrate(): void {
-    const done = this.row<{ user_version: number }>("PRAGMA user_version")?.user_version ?? 0;
+    const done = this.#version();
     if (done > MIGRATIONS.length) {
       throw new StartFault(
         "The data folder was last used by a newer Lanternfall: update this one, then start it again.",
       );
     }
     MIGRATIONS.slice(done).forEach((step, index) => {
+      const version = done + index + 1;
       this.together(() => {
+        // Another server of the same data folder may have started at the same moment.
+        if (this.#version() >= version) return;
         this.#file.exec(step);
-        this.#file.exec(`PRAGMA user_version = ${done + index + 1}`);
+        this.#file.exec(`PRAGMA user_version = ${version}`);
       });
     });
   }

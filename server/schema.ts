@@ -71,4 +71,41 @@ export const MIGRATIONS = [
   );
   CREATE INDEX reports_by_account ON reports (account);
   `,
+  `
+  CREATE TABLE friendships (
+    asker TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    asked TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    at INTEGER NOT NULL,
+    accepted INTEGER NOT NULL DEFAULT 0,
+    PRIMARY KEY (asker, asked)
+  );
+  CREATE INDEX friendships_by_asked ON friendships (asked);
+
+  CREATE TABLE invites (
+    inviter TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    invited TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    code TEXT NOT NULL,
+    campaign TEXT NOT NULL,
+    at INTEGER NOT NULL,
+    PRIMARY KEY (inviter, invited)
+  );
+  CREATE INDEX invites_by_invited ON invites (invited);
+
+  -- When an open page of the account was last heard.
+  CREATE TABLE presence (
+    account TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
+    seen INTEGER NOT NULL
+  );
+
+  -- Days are counted from 1970. "visiting" are the minutes at a friend's table.
+  CREATE TABLE playtime (
+    account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    day INTEGER NOT NULL,
+    minutes INTEGER NOT NULL,
+    visiting INTEGER NOT NULL,
+    said INTEGER NOT NULL,
+    last INTEGER NOT NULL,
+    PRIMARY KEY (account, day)
+  );
+  `,
 ];

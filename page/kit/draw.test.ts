@@ -35,3 +35,24 @@ it("keeps the rows of other rows, also those that move on to the next page", () 
   expect(now.map((one) => one.textContent)).toEqual(["b", "c", "d", "e", "f"]);
   expect(now.map((one) => one === rows.get(one.id))).toEqual([true, true, true, true, false]);
 });
+
+it.each([
+  [
+    ["list", "card"],
+    ["list", "strip", "card"],
+  ],
+  [["card"], ["strip", "card"], ["list", "card"]],
+  [["strip"], ["list"], ["strip", "list"]],
+])("shows a row in every place where it stands: %j, then %j", (...drawings) => {
+  const root = document.createElement("main");
+  document.body.replaceChildren(root);
+  const face = row("face", html`<span><i>Ilse</i></span>`);
+  for (const shown of drawings) {
+    // Each place is a row itself: one that is left alone keeps its face.
+    const place = (name: string): Markup =>
+      row(name, html`<section>${shown.includes(name) && html`<b>${face}</b>`}</section>`);
+    draw(root, html`${["list", "strip", "card"].map(place)}`);
+    const texts = [...root.querySelectorAll("i")].map((one) => one.textContent);
+    expect(texts).toEqual(shown.map(() => "Ilse"));
+  }
+});

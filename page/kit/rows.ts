@@ -34,7 +34,12 @@ export function rowOf(element: Element): string {
 export type SentRows = Map<string, Sent | undefined>;
 
 /** The markup with a stand-in for every row that the root shows just so. */
-export function withStandIns(text: string, root: Element, sent: SentRows): string {
+export function withStandIns(
+  text: string,
+  root: Element,
+  sent: SentRows,
+  inside: Inside = { whole: text, row: "" },
+): string {
   const parts: string[] = [];
   let at = 0;
   for (;;) {
@@ -43,7 +48,7 @@ export function withStandIns(text: string, root: Element, sent: SentRows): strin
     const begin = text.indexOf("-->", start) + 3;
     const name = text.slice(start + 8, begin - 3);
     const end = text.indexOf(`<!--end ${name}-->`, begin);
-    parts.push(text.slice(at, start), oneRow(name, text.slice(begin, end), root, sent));
+    parts.push(text.slice(at, start), oneRow(name, text.slice(begin, end), root, sent, inside));
     at = end + name.length + 11;
   }
   parts.push(text.slice(at));
@@ -56,10 +61,26 @@ function rowIn(root: Element, id: string): Element | null {
   return root.contains(found) ? found : null;
 }
 
-function oneRow(name: string, text: string, root: Element, sent: SentRows): string {
+/** Where in a drawing a row stands. */
+interface Inside {
+  /** All that is drawn. */
+  whole: string;
+  /** The id of the row around it. */
+  row: string;
+}
+
+/** The row is part of another one that is left alone: taken from there, it would leave a hole. */
+function isBound(id: string, root: Element, { whole, row }: Inside): boolean {
+  const around = rowIn(root, id)?.parentElement?.closest("[data-row]");
+  if (!around || around.id === row) return false;
+  const before = drawnFrom.get(around);
+  return !!before && whole.includes(before.text);
+}
+
+function oneRow(name: string, text: string, root: Element, sent: SentRows, inside: Inside): string {
   // Two records may carry the same id: each row still gets one of its own.
   let id = name;
-  for (let copy = 2; sent.has(id); copy++) id = `${name}-${copy}`;
+  for (let copy = 2; sent.has(id) || isBound(id, root, inside); copy++) id = `${name}-${copy}`;
   const shown = rowIn(root, id);
   const before = shown && drawnFrom.get(shown);
   if (before?.text === text) {
@@ -67,11 +88,12 @@ function oneRow(name: string, text: string, root: Element, sent: SentRows): stri
     return before.standIn;
   }
   const [opening, tag, attributes] = OPENING.exec(text) ?? [];
-  if (!opening) return withStandIns(text, root, sent);
+  if (!opening) return withStandIns(text, root, sent, inside);
   const standIn = `<${tag} id="${id}" data-same${attributes}></${tag}>`;
   sent.set(id, { text, standIn });
-  const inside = withStandIns(text.slice(opening.length), root, sent);
-  return `<${tag} id="${id}" data-row${attributes}>${inside}`;
+  const around = { ...inside, row: id };
+  const content = withStandIns(text.slice(opening.length), root, sent, around);
+  return `<${tag} id="${id}" data-row${attributes}>${content}`;
 }
 
 export function isStandIn(node: Node): node is Element {

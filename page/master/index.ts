@@ -5,6 +5,7 @@ import { TW } from "../tw";
 import { fail, failure, owedAnswer } from "./failure";
 import { changed, live, onChange } from "./live";
 import { begin, retry, send } from "./moves";
+import { movesOnly } from "./player-turn";
 import { appliedReceipt, stripReceipts } from "./receipts";
 import { giveUpRepairs } from "./recording/unrepaired";
 import { canRewrite } from "./replaced";
@@ -53,6 +54,7 @@ const work = {
 
 const moves = {
   send,
+  movesOnly,
   queueUp,
   flushQueue,
   begin,

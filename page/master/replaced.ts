@@ -2,6 +2,7 @@ import { commit, takeBack } from "../campaign/live/commit";
 import { get, setState } from "../campaign/live/open";
 import { undoStep } from "../campaign/live/undo";
 import type { CampaignState, GameMasterTurn } from "../campaign/record";
+import { isGuest } from "./guest";
 import { ownSteps } from "./own-steps";
 
 /** The newest reply, while another is written for its place. */
@@ -16,7 +17,7 @@ const isOnlyWords = ({ changes, rolls }: GameMasterTurn): boolean =>
 
 /** Whether the newest reply can be written again. */
 export function canRewrite(turn: GameMasterTurn): boolean {
-  return isOnlyWords(turn) || ownSteps(turn.id) > 0;
+  return !isGuest() && (isOnlyWords(turn) || ownSteps(turn.id) > 0);
 }
 
 /** The newest reply, if it can go without a trace and takes nothing of the player's with it. */

@@ -110,19 +110,19 @@ function tool({ hook, icon: sign, label, title, look }: Tool): Markup {
 }
 
 /** How the table stands that this player hosts or sits at. */
-function tableLabel({ role, guests, heroId, campaign }: Coop): string {
-  if (role === "host") return `Hosting · ${guests.size}`;
-  if (role === "guest") return heroId ? `At ${campaign || "a table"}` : "Joining…";
+function tableLabel(coop: Coop | undefined): string {
+  if (coop?.role === "host") return `Hosting · ${coop.guests.size}`;
+  if (coop?.role === "guest") return coop.heroId ? `At ${coop.campaign || "a table"}` : "Joining…";
   return "Friends";
 }
 
-function friends(coop: Coop): Markup {
+function friends(coop: Coop | undefined): Markup {
   return tool({
     hook: html`data-coop`,
     icon: "user",
     label: tableLabel(coop),
     title: "Friends: add friends by username, invite them, or host and join games",
-    look: coop.role ? "on" : "",
+    look: coop?.role ? "on" : "",
   });
 }
 
@@ -190,10 +190,10 @@ export function header(state: CampaignState, screen: string): Markup {
       ${saved()}
     </div>
     <div class="tools">
-      ${TW.coop?.panel && friends(TW.coop)}
+      ${friends(TW.coop)}
       ${username()}
       ${isOwner && creator(screen)}
-      ${TW.heroes && myHeroes}
+      ${myHeroes}
       ${testReport}
       ${WEBSITE && website}
       ${undoButton}

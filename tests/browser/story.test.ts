@@ -1,25 +1,8 @@
 import { expect, type Page } from "@playwright/test";
-import { type FakeReply, startFakeChat } from "../fake-chat";
+import type { FakeReply } from "../fake-chat";
 import { accessFaults, bringChecker } from "./accessibility";
-import { test as base } from "./game";
+import { test } from "./master";
 import { declineWizard } from "./playing";
-
-/** The game with a Game Master who says what the test gives it. */
-const test = base.extend<object, { chat: Awaited<ReturnType<typeof startFakeChat>> }>({
-  chat: [
-    // biome-ignore lint/correctness/noEmptyPattern: the names in this pattern say what is needed.
-    async ({}, use) => {
-      const chat = await startFakeChat();
-      await use(chat);
-      await chat.close();
-    },
-    { scope: "worker" },
-  ],
-  settings: [
-    ({ chat }, use) => use({ masterUrl: chat.url, masterModel: "lantern" }),
-    { scope: "worker" },
-  ],
-});
 
 test.use({ serviceWorkers: "block" });
 

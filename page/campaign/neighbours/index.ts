@@ -85,8 +85,6 @@ declare module "../../tw" {
     editGuide(): unknown;
     /** Opens the form of a new skill track; with the key of one, it changes that. */
     trackForm(state?: CampaignState, key?: string): unknown;
-    /** Every hero the player plays; it answers the clicks on `data-myheroes` itself. */
-    heroes: object;
     /** Shows how the page gets onto a phone's home screen. */
     homeScreenGuide(force?: boolean): unknown;
     /** True when the page runs from there. */

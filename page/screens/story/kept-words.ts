@@ -26,7 +26,9 @@ export function keepWords(): void {
   const { id } = get().campaign;
   // Until the box has been drawn for this campaign, it holds another one's words.
   if (memory.campaign !== id) return;
-  const words = [...gm.queue.map(({ text }) => text), memory.draft].filter((text) => text.trim());
+  // A friend's own app keeps theirs.
+  const own = gm.queue.filter(({ by }) => !by).map(({ text }) => text);
+  const words = [...own, memory.draft].filter((text) => text.trim());
   try {
     const { [id]: _, ...others } = kept();
     const all = words.length ? { ...others, [id]: words.join("\n") } : others;

@@ -144,7 +144,8 @@ export interface Asked {
  * them. Who plays alone needs no name and no picture of their own.
  */
 export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
-  const { rolls, choices = [], stop } = asked;
+  // Nobody would hear a choice or a roll: the way home is told in their place.
+  const { rolls, choices = [], stop } = TW.coop?.hostLost ? {} : asked;
   const role = TW.coop?.role;
   const isTable = on(state) || !!role;
   const waiting = waitingMoves(state)
