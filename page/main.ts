@@ -36,6 +36,7 @@ import "./art";
 import "./screens/account";
 import "./screens/campaigns";
 import "./screens/home";
+import "./screens/home-screen/offer";
 import "./screens/party/markup";
 import "./screens/story";
 

@@ -67,7 +67,9 @@ function fingerprint() {
     }
   };
   for (const path of SOURCES) add(path);
-  hash.update(process.env.VITE_GAME_SERVER ?? "");
+  // Settings of the build stand in the built page.
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith("VITE_"));
+  hash.update(JSON.stringify(settings.sort()));
   return hash.digest("hex");
 }
 

@@ -10,13 +10,21 @@ export interface Account {
   password: string;
 }
 
+export const isOwner = (email: string, { owners }: Settings): boolean => owners.includes(email);
+
+/** Refuses everybody else, with 403: a 401 would sign them out. */
+export function mustOwn({ email }: Account, settings: Settings): void {
+  if (isOwner(email, settings)) return;
+  throw new HTTPException(403, { message: "Only the game's owners can do that." });
+}
+
 /** What the player's own devices are told of an account. */
-export const userRecord = ({ id, email, username }: Account, { owners }: Settings) => ({
+export const userRecord = ({ id, email, username }: Account, settings: Settings) => ({
   id,
   username,
   name: username,
   email,
-  badge: owners.includes(email) ? "creator" : "",
+  badge: isOwner(email, settings) ? "creator" : "",
 });
 
 /** One sentence for each thing a player types, and what makes it good. */

@@ -9,8 +9,10 @@ import { gameMasterRoutes } from "./routes/game-master";
 import { healthRoutes } from "./routes/health";
 import { heartbeatRoutes } from "./routes/heartbeat";
 import { pageRoutes } from "./routes/page";
+import { pollRoutes } from "./routes/polls";
 import { reportRoutes } from "./routes/reports";
 import { resetRoutes } from "./routes/reset";
+import { statisticsRoutes } from "./routes/statistics";
 import { updateRoutes } from "./routes/updates";
 import type { Routes, Services } from "./services";
 
@@ -25,6 +27,8 @@ const ROUTES: Routes[] = [
   updateRoutes,
   friendRoutes,
   heartbeatRoutes,
+  pollRoutes,
+  statisticsRoutes,
   // Last: it answers every address that is still free.
   pageRoutes,
 ];

@@ -108,4 +108,47 @@ export const MIGRATIONS = [
     PRIMARY KEY (account, day)
   );
   `,
+  `
+  CREATE TABLE polls (
+    id INTEGER PRIMARY KEY,
+    author TEXT REFERENCES accounts ON DELETE SET NULL,
+    at INTEGER NOT NULL,
+    question TEXT NOT NULL,
+    details TEXT NOT NULL,
+    -- The choices' texts as JSON: they never change once somebody could vote.
+    options TEXT NOT NULL,
+    closed INTEGER NOT NULL DEFAULT 0
+  );
+
+  CREATE TABLE votes (
+    poll INTEGER NOT NULL REFERENCES polls ON DELETE CASCADE,
+    account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+    at INTEGER NOT NULL,
+    choice INTEGER NOT NULL,
+    suggestion TEXT NOT NULL,
+    PRIMARY KEY (poll, account)
+  );
+  CREATE INDEX votes_by_choice ON votes (poll, choice);
+  CREATE INDEX votes_by_account ON votes (account);
+  CREATE INDEX suggestions ON votes (poll, at) WHERE suggestion <> '';
+
+  -- What the Game Master wrote, in sums. Days are counted from 1970, costs in dollars.
+  CREATE TABLE answers (
+    account TEXT NOT NULL,
+    day INTEGER NOT NULL,
+    model TEXT NOT NULL,
+    replies INTEGER NOT NULL,
+    cost REAL NOT NULL,
+    last INTEGER NOT NULL,
+    PRIMARY KEY (account, day, model)
+  ) WITHOUT ROWID;
+  CREATE INDEX answers_by_day ON answers (day, model, replies);
+
+  -- What was paid stays paid when a player goes; whose it was is forgotten.
+  CREATE TRIGGER answers_of_the_gone AFTER DELETE ON accounts BEGIN
+    INSERT INTO answers SELECT '', day, model, replies, cost, 0 FROM answers WHERE account = old.id
+      ON CONFLICT DO UPDATE SET replies = replies + excluded.replies, cost = cost + excluded.cost;
+    DELETE FROM answers WHERE account = old.id;
+  END;
+  `,
 ];

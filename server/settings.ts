@@ -10,6 +10,8 @@ export interface Settings {
   masterKey: string;
   masterModel: string;
   masterDaily: number;
+  /** Dollars for a million tokens read, and for a million written. */
+  masterPrice: readonly [read: number, written: number];
   owners: string[];
   mailCommand: string[];
   behindProxy: boolean;
@@ -49,6 +51,10 @@ const asEmails = (text: string) =>
     .filter(Boolean);
 const asCommand = (text: string) =>
   Array.from(text.matchAll(/"([^"]*)"|(\S+)/g), ([, quoted, bare]) => quoted ?? bare ?? "");
+const asPrice = (text: string): [number, number] | undefined => {
+  const [, read, written] = /^(\d*\.?\d+) *\/ *(\d*\.?\d+)$/.exec(text) ?? [];
+  return written === undefined ? undefined : [Number(read), Number(written)];
+};
 const asSwitch = (text: string) => ({ 1: true, 0: false })[text];
 
 const TABLE: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
@@ -81,6 +87,12 @@ const TABLE: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   masterModel: { variable: "GM_MODEL", unset: "", rule: "a model's name", read: asText },
   /** Most answers an account gets in a day, so that strangers cannot run up the owner's bill. */
   masterDaily: { variable: "GM_DAILY", unset: 0, rule: "a whole number", read: asWhole(1e9) },
+  masterPrice: {
+    variable: "GM_PRICE",
+    unset: [0, 0],
+    rule: 'two prices with a slash between, such as "0.5/1.5"',
+    read: asPrice,
+  },
   owners: { variable: "OWNERS", unset: [], rule: "e-mail addresses", read: asEmails },
   mailCommand: { variable: "MAIL_COMMAND", unset: [], rule: "a command", read: asCommand },
   behindProxy: { variable: "BEHIND_PROXY", unset: false, rule: "1 or 0", read: asSwitch },

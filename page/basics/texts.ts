@@ -52,3 +52,11 @@ const ENDLESS = /(([^\p{L}\p{N}\s])\2{79})\2+/gu;
 export function withoutEndlessRows(text: string): string {
   return text.replace(ENDLESS, "$1");
 }
+
+/** The text on one line; a longer one ends with its last whole word and a "…". */
+export function clipped(text: unknown, most: number): string {
+  const line = String(text ?? "")
+    .replace(/\s+/g, " ")
+    .trim();
+  return line.length > most ? `${line.slice(0, most - 1).replace(/ [^ ]*$/, "")}…` : line;
+}

@@ -64,5 +64,13 @@ export const PLACES = {
   },
   world: { id: "world", label: "World", icon: "globe", order: 9, module: "world" },
   chronicle: { id: "chronicle", label: "Chronicle", icon: "feather", order: 10 },
+  creator: {
+    id: "creator",
+    label: "Creator",
+    icon: "star",
+    order: 98,
+    navHidden: true,
+    enabled: () => !!TW.cloud?.signedIn() && TW.cloud.badge?.() === "creator",
+  },
   settings: { id: "settings", label: "Settings", icon: "gear", order: 99 },
 } as const satisfies Record<string, Place>;

@@ -168,10 +168,10 @@ const undoButton = html`
     aria-label="Undo last change">${icon("undo")}</button>`;
 
 function settings(screen: string): Markup {
-  const asked = (TW.polls?.unanswered() ?? 0) > 0;
+  const asked = TW.polls?.unanswered() ?? 0;
   return html`
-    <button type="button" class="btn ghost ${screen === "settings" && "on"} ${asked && "has-poll"}"
-      data-goto="settings" title="Settings — play style, dice, AI Game Master"
+    <button type="button" class="btn ghost ${screen === "settings" && "on"} ${asked > 0 && "has-poll"}"
+      data-goto="settings"${asked > 0 && html` data-polls="${asked}"`} title="Settings — play style, dice, AI Game Master"
       aria-label="Settings">${icon("gear")}</button>`;
 }
 

@@ -2,6 +2,7 @@ import { Readable } from "node:stream";
 import { pipeline } from "node:stream/promises";
 import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import { HTTPException } from "hono/http-exception";
+import { countAnswer, usageOf } from "../answers";
 import { type Fields, readFields } from "../requests";
 import type { Routes } from "../services";
 import { hasMaster, type Settings } from "../settings";
@@ -77,7 +78,7 @@ const detailOf = (text: string): string => {
   }
 };
 
-export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
+export const gameMasterRoutes: Routes = (app, { settings, database, tokens, limits }) => {
   /** Learned from the service's first refusal, so that later requests are not sent twice. */
   let knownName = "max_tokens";
 
@@ -145,7 +146,9 @@ export const gameMasterRoutes: Routes = (app, { settings, tokens, limits }) => {
     outgoing.flushHeaders();
     // When the service breaks off, this closes the player's line too: a whole end would make half
     // an answer look finished.
-    await pipeline(Readable.fromWeb(answer.body as never), outgoing).catch(() => {});
+    const { through, used } = usageOf();
+    await pipeline(Readable.fromWeb(answer.body as never), through, outgoing).catch(() => {});
+    countAnswer(database, settings, account.id, used());
     return RESPONSE_ALREADY_SENT;
   });
 };

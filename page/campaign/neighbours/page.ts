@@ -51,15 +51,15 @@ export interface Flows {
 
 /** The whole story as a book to keep. */
 export interface Storybook {
-  download(): unknown;
+  download(): Promise<void>;
 }
 
 /** A prompt that has the story drawn. */
 export interface Comic {
-  panel(): unknown;
+  panel(): void;
 }
 
 /** The slideshow of a session's highlights. */
 export interface Recap {
-  play(): unknown;
+  play(span?: { whole?: boolean }): number;
 }

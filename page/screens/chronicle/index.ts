@@ -4,18 +4,25 @@ import { icon } from "../../kit/icons";
 import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
 import { TW } from "../../tw";
+import { download } from "../keepsakes/book/download";
 import { journal as journalOfFlows } from "../play/notes";
+import { play } from "../recap/play";
 import { checkpointClicks, checkpoints } from "./checkpoints";
 import { guide, guideClicks } from "./guide";
 import { houseRules, ruleClicks } from "./house-rules";
 import { journal, journalClicks, journalTyping } from "./journal";
 import { restoreClicks, restorePoints } from "./restore-points";
 
+const keepsakes = html`
+  <button type="button" class="btn ghost" data-act="recapWhole" title="A narrated slideshow of the story's highlights">${icon("play")}Story recap</button>
+  <button type="button" class="btn ghost" data-act="book">${icon("book")}Storybook</button>`;
+
 function render(_root: HTMLElement, state: CampaignState): Markup {
   return html`
     <header class="page-head chronicle-head">
       <h1>Chronicle</h1>
       <div class="head-actions">
+        ${state.saga.turns.length > 0 && keepsakes}
         <button type="button" class="btn ghost" data-act="checkpoint">${icon("flame")}Save checkpoint</button>
         ${TW.flows && html`<button type="button" class="btn primary" data-act="add">${icon("plus")}Journal entry</button>`}
       </div>
@@ -32,6 +39,8 @@ view({
   render,
   clicks: {
     add: () => journalOfFlows(),
+    book: download,
+    recapWhole: () => play({ whole: true }),
     ...journalClicks,
     ...checkpointClicks,
     ...restoreClicks,

@@ -5,6 +5,7 @@ import { icon } from "../../kit/icons";
 import { vs } from "../../kit/memory";
 import { PLACES } from "../../kit/places";
 import { view } from "../../kit/views";
+import { bell, refresh } from "../polls/show";
 import { preferenceClicks, preferenceFields } from "./controls";
 import { PAGES, type PageId, pageOf } from "./pages";
 import type { Section } from "./section";
@@ -75,7 +76,11 @@ const together = <Handler>(
 view({
   ...PLACES.settings,
   render,
-  drawn: tellSeen,
+  drawn() {
+    tellSeen();
+    bell();
+    void refresh();
+  },
   clicks: together([{ page: showPage }, preferenceClicks, ...SECTIONS.map(({ clicks }) => clicks)]),
   typing: together([preferenceFields.typing, ...SECTIONS.map(({ typing }) => typing)]),
   done: together([preferenceFields.done, ...SECTIONS.map(({ done }) => done)]),

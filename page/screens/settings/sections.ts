@@ -1,4 +1,5 @@
 import { accountSection } from "../account/section";
+import { pollsSection } from "../polls/section";
 import { savesSection } from "../saves/section";
 import { survivalSection } from "../survival/section";
 import { about } from "./about";
@@ -12,6 +13,7 @@ import { combatExperience, resting, thisCampaign } from "./this-campaign";
 /** The sections in the order in which the screen draws them. */
 export const SECTIONS: readonly Section[] = [
   accountSection,
+  pollsSection,
   survivalSection,
   resting,
   combatExperience,

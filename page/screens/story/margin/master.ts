@@ -3,7 +3,6 @@ import type { CampaignState } from "../../../campaign/record";
 import { type IconName, icon } from "../../../kit/icons";
 import { foldOut } from "../../../kit/shared";
 import { gm } from "../../../master";
-import { TW } from "../../../tw";
 import { isRoomy } from "./room";
 
 const button = (press: Markup, picture: IconName, words: string): Markup =>
@@ -28,9 +27,9 @@ export function master(state: CampaignState): Markup {
       <p class="margin-buttons">
         ${button(html`data-goto="settings"`, "gear", "Settings")}
         ${button(html`data-act="copy"`, "copy", "Copy story")}
-        ${TW.comic && button(html`data-act="comic" title="${comic}"`, "star", "Comic book")}
-        ${TW.recap && button(html`data-act="recapPlay" title="A narrated slideshow of this session's highlights"`, "play", "Recap")}
-        ${TW.storybook && button(html`data-act="book" title="${book}"`, "book", "Storybook")}
+        ${button(html`data-act="comic" title="${comic}"`, "star", "Comic book")}
+        ${button(html`data-act="recapPlay" title="A narrated slideshow of this session's highlights"`, "play", "Recap")}
+        ${button(html`data-act="book" title="${book}"`, "book", "Storybook")}
       </p>`,
   });
 }

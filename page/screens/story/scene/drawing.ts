@@ -1,6 +1,5 @@
-import type { CampaignState } from "../../../campaign/record";
 import { isIndoors, type SceneBase } from "./places";
-import { type Hour, type Scene, sceneArt, sceneOf } from "./scene";
+import { type Hour, type Moment, type Scene, sceneArt, sceneOf } from "./scene";
 import { SHAPES } from "./shapes";
 
 /** From the zenith to the horizon, then what stands far away, and what stands near. */
@@ -100,7 +99,7 @@ ${shine("glow", light)}${shine("lamp", "#ff9a4a")}
 const pictures = new Map<string, string>();
 
 /** The address of the moment's picture: its painting, or else a drawing of the place and hour. */
-export function scenePicture(state: CampaignState): string {
+export function scenePicture(state: Moment): string {
   const painting = sceneArt(state);
   if (painting) return painting;
   const scene = sceneOf(state);

@@ -1,5 +1,4 @@
 import { parseTime } from "../../../campaign/figures/clock";
-import type { CampaignState } from "../../../campaign/record";
 import { art } from "../../../kit/art";
 import { FINE, SCENES, type SceneBase } from "./places";
 
@@ -48,7 +47,7 @@ export function sceneOf({ meta, campaign, combat }: Moment): Scene {
 }
 
 /** The address of the painting that fits the moment; empty when there is none. */
-export function sceneArt(state: CampaignState): string {
+export function sceneArt(state: Moment): string {
   const listed = art("scenes");
   if (!listed.length) return "";
   const { type, base, fight, tod } = sceneOf(state);
