@@ -87,5 +87,6 @@ test("who imagines the heroes sees their first letter", () => {
   );
   expect(badge({}, 80).text).toContain("<span>?</span>");
   prefs.set({ mode });
-  expect(badge({ name: "Østen" }, 80).text).toContain("<svg");
+  // Paints with ids of their own would be taken from one place of a page for another.
+  expect(badge({ name: "Østen" }, 80).text).toMatch(/<img src="blob:/);
 });

@@ -43,12 +43,39 @@ export function address(hero: PortraitSubject, size: number): string {
   return `data:image/svg+xml,${encodeURIComponent(file)}`;
 }
 
-/** The hero's face in its frame; for players who imagine it, the first letter of the name. */
-export function badge(hero: PortraitSubject, size: number, style = ""): Markup {
+interface Lit {
+  color: string;
+  url: string;
+}
+
+/** Each drawing as a file of its own, in the light that it was last shown in. */
+const files = new WeakMap<Markup, Lit>();
+
+/**
+ * A drawing's paints are found by their ids. One hero stands in several places of a page, and with
+ * the paints in the page itself, a redraw would take them out of one place for another.
+ */
+function asFile(drawn: Markup, color: string): Markup {
+  let file = files.get(drawn);
+  if (file?.color !== color) {
+    const light = html`<svg xmlns="http://www.w3.org/2000/svg"${color && html` style="--hero: ${color}"`} `;
+    const text = drawn.text.replace("<svg ", () => light.text);
+    file = { color, url: URL.createObjectURL(new Blob([text], { type: "image/svg+xml" })) };
+    files.set(drawn, file);
+  }
+  return html`<img src="${file.url}" alt="">`;
+}
+
+/**
+ * The hero's face in its frame, in the light of the hero's colour; for players who imagine it, the
+ * first letter of the name.
+ */
+export function badge(hero: PortraitSubject, size: number, style = "", color = ""): Markup {
   const isLetter = prefs.get().mode === "imagination";
   const [initial = "?"] = textsOf(hero).name;
   const width = html`width:${size}px;height:${size}px`;
-  if (!isLetter) return html`<span class="pt ${style}" style="${width}">${svg(hero, size)}</span>`;
+  if (!isLetter)
+    return html`<span class="pt ${style}" style="${width}">${of(hero).image ? svg(hero, size) : asFile(svg(hero, size), color)}</span>`;
   const letter = Math.round(size * 0.42);
   return html`<span class="pt letter ${style}" style="${width};font-size:${letter}px"><span>${initial}</span></span>`;
 }

@@ -61,6 +61,26 @@ function attempt<T>(stage: Scene, work: () => T): T | undefined {
 const soon = (): Promise<undefined> =>
   new Promise((resolve) => setTimeout(() => resolve(undefined), LATEST_MS));
 
+const breath = (): Promise<unknown> => new Promise((resolve) => setTimeout(resolve));
+
+/**
+ * Where the processor draws, the first picture of each kind of die holds the page: it gets room to
+ * answer between two of them.
+ */
+async function warmed(
+  stage: Scene,
+  look: Parameters<Scene["warmUp"]>[0],
+  kinds?: readonly Kind[],
+  pause: () => Promise<unknown> = breath,
+): Promise<boolean> {
+  for (const step of stage.warmUp(look, kinds)) {
+    await pause();
+    if (!isAvailable()) return false;
+    await attempt(stage, step)?.catch(report);
+  }
+  return true;
+}
+
 let newest = 0;
 
 async function throwThem(dice: readonly ShownDie[], options: ThrowOptions = {}): Promise<boolean> {
@@ -72,6 +92,11 @@ async function throwThem(dice: readonly ShownDie[], options: ThrowOptions = {}):
   const { style, theme, crit = false, fumble = false } = options;
   const set = themeFor(style) ?? theme ?? diceTheme ?? "hoard";
   const font = stage.fontOf(isKeyOf(FONTS, style?.font) ? style!.font : diceFont);
+  if (graphics().isSoftware) {
+    const kinds = stage.toShow(dice).map(({ kind }) => kind);
+    const isWarm = await Promise.race([warmed(stage, { set, font }, kinds), soon()]);
+    if (!isWarm || number !== newest) return false;
+  }
   return attempt(stage, () => stage.throwDice(dice, { set, font, crit, fumble })) ?? false;
 }
 
@@ -94,11 +119,14 @@ export async function prepare(): Promise<void> {
   const stage = await drawing.load();
   if (!stage) return;
   const { diceTheme: set, diceFont } = prefs.get();
-  for (const step of stage.warmUp({ set, font: stage.fontOf(diceFont) })) {
-    await idle();
-    if (!isAvailable()) return;
-    attempt(stage, step);
-  }
+  await warmed(stage, { set, font: stage.fontOf(diceFont) }, undefined, idle);
+}
+
+async function ready(): Promise<boolean> {
+  const stage = isAvailable() && (await drawing.load());
+  if (!stage || !graphics().isSoftware) return !!stage;
+  const { diceTheme, diceFont } = prefs.get();
+  return warmed(stage, { set: diceTheme ?? "hoard", font: stage.fontOf(diceFont) }, [20]);
 }
 
 /** The dice that tumble across the window, and the sets they come in. */
@@ -113,8 +141,9 @@ export const dice3d = {
   get lastRoll(): Frames | undefined {
     return drawing.here?.lastFrames();
   },
-  ready: async (): Promise<boolean> => isAvailable() && !!(await drawing.load()),
+  ready,
   throw: throwThem,
+  makeRoom: () => drawing.here?.makeRoom(),
   busy: () => !!drawing.here?.flying(),
   clack,
   thumbnail,

@@ -12,6 +12,8 @@ export interface Dice3d {
     dice: readonly ShownDie[],
     options: { crit: boolean; fumble: boolean; style?: DiceStyle },
   ): Promise<boolean>;
+  /** There is something new to read where the dice lie. */
+  makeRoom?(): void;
 }
 
 declare module "../tw" {

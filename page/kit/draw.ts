@@ -3,6 +3,7 @@ import type { Markup } from "../basics/markup";
 import { completeControls } from "./access";
 import { noteBoxes, rememberBoxes, reopenBoxes } from "./boxes";
 import { focusedIn, keepingFocus } from "./focus";
+import { closeMenus } from "./menus";
 import { owner } from "./owner";
 import { withoutChanges } from "./quiet";
 import { forgetRow, isStandIn, type SentRows, settleRows, takeClass, withStandIns } from "./rows";
@@ -29,13 +30,13 @@ export function draw(root: HTMLElement, markup: Markup, options: DrawOptions = {
   const before = subjects.get(root);
   const now = { screen, owner: screen && owner() };
   subjects.set(root, now);
+  const isOther = !!before && (before.screen !== now.screen || before.owner !== now.owner);
+  if (isOther) closeMenus(root);
   rememberBoxes(root, before?.screen ?? screen);
   forgetRow(root);
   const focused = focusedIn(root);
   withoutChanges(() => {
-    if (before && (before.screen !== now.screen || before.owner !== now.owner)) {
-      root.replaceChildren();
-    }
+    if (isOther) root.replaceChildren();
     const sent: SentRows = new Map();
     const content = parsed(root, withStandIns(markup.text, root, sent));
     reopenBoxes(content, root, screen);

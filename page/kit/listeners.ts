@@ -1,4 +1,5 @@
 import { dialogKeys } from "./dialogs";
+import { closeWithEscape, closeWithPress } from "./menus";
 import { forgetRow } from "./rows";
 
 /**
@@ -31,6 +32,8 @@ function skipToScreen(event: Event): void {
 export function listen(): void {
   document.addEventListener("keydown", pressOnce, true);
   document.addEventListener("keydown", dialogKeys, true);
+  document.addEventListener("keydown", closeWithEscape, true);
+  document.addEventListener("click", closeWithPress, true);
   document.addEventListener("keydown", pressWithKeys);
   document.addEventListener("click", skipToScreen);
   document.addEventListener(

@@ -8,6 +8,7 @@ import { download } from "../kit/files";
 import { refuse } from "../kit/notices";
 import { visibleViews } from "../kit/views";
 import { noteReplacedRead, noteVersionsRead } from "../online/sync/records-here";
+import { encounters } from "../rules/combat";
 import { TW } from "../tw";
 import { loadAnew } from "./rest";
 
@@ -90,12 +91,13 @@ const ACTIONS = {
     isReady: () => visibleViews().some(({ id }) => id === "inventory"),
     run: () => TW.go?.("inventory"),
   },
+  review: { run: (id) => encounters.review?.(id) },
 } as const satisfies Record<string, AlertAction>;
 
 /** An action, or an action and the record it is for. */
 export type AlertKey =
   | keyof typeof ACTIONS
-  | `${"recover" | "openCopy" | "leaveCopy" | "openReplaced" | "leaveReplaced" | "openVersion" | "keepVersions"}:${string}`;
+  | `${"recover" | "review" | "openCopy" | "leaveCopy" | "openReplaced" | "leaveReplaced" | "openVersion" | "keepVersions"}:${string}`;
 
 function actionOf(key: string): [action: AlertAction | undefined, id: string] {
   const [name = "", ...rest] = key.split(":");

@@ -70,6 +70,7 @@ it.each<[name: string, change: (state: CampaignState) => void, alerts: string[]]
     "all the rest in its order",
     (s) => {
       s.character.exhaustion = 2;
+      s.character.hp.cur = 5;
       const award = { day: 1, activity: "", relatedId: "", smithXP: 0, notes: "" };
       s.xpLog.push({ ...award, id: "D1-XP-01", charXP: 300 });
       const cache = { day: 1, time: "8:00 a.m.", items: ["EQ-001"], notes: "" };
@@ -79,9 +80,10 @@ it.each<[name: string, change: (state: CampaignState) => void, alerts: string[]]
       s.materialLog.push({ ...event, id: "D1-MAT-90", itemId: s.items[0]!.id, qty: -3 });
     },
     [
+      "300 XP — Mira is ready for level 2! [Level up]",
+      "Low HP: 5/30. [Second Wind (1)] [Short rest] [Heal]",
       "Recovery cache DEATH-001 at the mine: 1 item(s) + 12 gp waiting to be reclaimed. [Recovered it]",
       "Negative stock: Longsword (-2) — record the missing purchase or correct the log. [Open inventory]",
-      "300 XP — Mira is ready for level 2! [Level up]",
       "Exhaustion level 2: Speed halved.",
     ],
   ],

@@ -153,7 +153,19 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
   }
   yield* versions();
   yield* givenWay();
-  yield* wounds(state);
+  const hurt = [...wounds(state)];
+  const isFall = ({ tone }: Alert): boolean => tone === "bad";
+  yield* hurt.filter(isFall);
+  // A new level is seldom: wounds can wait behind it.
+  if (char.levelUpReady && char.next) {
+    yield tell(
+      "good",
+      `Level ${char.next.level} is ready`,
+      `${charXP} XP — ${name} is ready for level ${char.next.level}!`,
+      ["levelUp", "Level up"],
+    );
+  }
+  yield* hurt.filter((one) => !isFall(one));
   for (const { id, site, items, gold } of openCaches) {
     yield tell(
       "info",
@@ -171,12 +183,13 @@ export function* alertsOf(state: CampaignState): Generator<Alert> {
       ["inv", "Open inventory"],
     );
   }
-  if (char.levelUpReady && char.next) {
+  const fight = state.encounters?.at(-1);
+  if (fight?.pending) {
     yield tell(
-      "good",
-      `Level ${char.next.level} is ready`,
-      `${charXP} XP — ${name} is ready for level ${char.next.level}!`,
-      ["levelUp", "Level up"],
+      "info",
+      "A fight to review",
+      `The fight on Day ${fight.day} left something open: say what became of its foes, and what they were worth.`,
+      [`review:${fight.id}`, "Review its XP"],
     );
   }
   const effect = EXHAUSTION[num(exhaustion) - 1];

@@ -55,6 +55,7 @@ test("nine pages make a hero of the player's own", async ({ page }) => {
   await press(page, "Next");
   await expect(page.getByRole("alert")).toHaveText("Give your hero a name first");
   const name = book.getByLabel("Hero name");
+  await expect(name).toBeFocused();
   await name.pressSequentially("Mira Vale");
   await book.getByRole("radio", { name: /^Dwarf/ }).check({ force: true });
   await expect(name).toHaveValue("Mira Vale");
@@ -87,15 +88,14 @@ test("nine pages make a hero of the player's own", async ({ page }) => {
   await book.getByLabel("Starting gold (gp)").fill("-1");
   expect(await accessFaults(page)).toEqual([]);
   await press(page, "Next");
+  await expect(page.getByRole("alert").last()).toHaveText(/nonnegative/);
+  await expect(book.getByLabel("Starting gold (gp)")).toBeFocused();
+  await book.getByLabel("Starting gold (gp)").fill("");
+  await press(page, "Next");
   await expect(book).toContainText("Hill dwarf Cleric (Folk Hero)");
   await expect(book).toContainText("Medieval · Kit: Warrior");
   expect(await accessFaults(page)).toEqual([]);
 
-  await press(page, "Create campaign");
-  await expect(page.getByRole("alert").last()).toHaveText(/nonnegative/);
-  await press(page, "Back");
-  await book.getByLabel("Starting gold (gp)").fill("");
-  await press(page, "Next");
   await press(page, "Create campaign");
   await expect(page).toHaveTitle("Story · The Heron's Debt · Lanternfall");
   const hero = await page.evaluate(() => {

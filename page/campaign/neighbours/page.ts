@@ -37,8 +37,11 @@ export interface PortraitSubject
 
 /** The looks of the heroes; it answers the clicks on `data-portrait-edit` itself. */
 export interface Portrait {
-  /** The hero's face in its frame, so many pixels wide; the style is a class of the caller's. */
-  badge(hero: PortraitSubject, size: number, style?: string): Markup;
+  /**
+   * The hero's face in its frame, so many pixels wide; the style is a class of the caller's, the
+   * colour the light on the face.
+   */
+  badge(hero: PortraitSubject, size: number, style?: string, color?: string): Markup;
   /** The same look as a square picture. */
   svg(hero: PortraitSubject, size?: number): Markup;
 }

@@ -3,6 +3,7 @@ export { dropSet } from "./materials";
 export { fontOf } from "./numerals";
 export { pictureOf } from "./picture";
 export { screenReport } from "./report";
+export { toShow } from "./shown";
 export { theTable } from "./table";
-export { flying, lastFrames, throwDice } from "./throw";
+export { flying, lastFrames, makeRoom, throwDice } from "./throw";
 export { warmUp } from "./warm";

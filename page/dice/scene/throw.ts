@@ -30,6 +30,8 @@ interface Flying {
   /** Seconds after the throw at which all lay; 0 until then. */
   landed: number;
   settle(seen: boolean): void;
+  /** Something to read has come in below: the dice go as soon as they were seen. */
+  isInTheWay?: true;
 }
 
 const FADE_MS = 520;
@@ -116,8 +118,20 @@ function holdStill(flight: Flying): void {
   table.flash.intensity = 0;
   table.halo.material.opacity = 0;
   drawStill(table);
-  const left = prefs.get().diceHold - SETTLING;
+  const left = flight.isInTheWay ? 0 : prefs.get().diceHold - SETTLING;
   setTimeout(() => current === flight && leave(flight), 1000 * left);
+}
+
+/** The newest dice leave the page's text free, lying ones at once. */
+export function makeRoom(): void {
+  if (!current) return;
+  current.isInTheWay = true;
+  if (
+    current.landed &&
+    (performance.now() - current.frames.t0) / 1000 > current.landed + SETTLING
+  ) {
+    leave(current);
+  }
 }
 
 function frame(flight: Flying, now: number): void {

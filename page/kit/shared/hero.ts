@@ -102,7 +102,7 @@ export interface HeroRow {
 /** What the row tells, and what a press on it opens. */
 function opening({ hero, tools, press }: HeroRow, inside: Markup): Markup {
   if (tools) {
-    return html`<details data-box="hero-${hero.id}"><summary>${inside}</summary><div class="hero-tools">${tools}</div></details>`;
+    return html`<details data-box="hero-${hero.id}" data-menu><summary>${inside}</summary><div class="hero-tools">${tools}</div></details>`;
   }
   if (!press) return html`<div class="hero-line">${inside}</div>`;
   const current = hero.state === "playing" && html` aria-current="true"`;
@@ -166,7 +166,7 @@ export function heroCard(card: HeroCard): Markup {
     <article ${look("hero-card", hero)}>
       <header>
         ${hexagon(hero, 60)}
-        <div class="who"><h2>${name}</h2><p>${who}</p></div>
+        <div class="who"><h2 title="${name}">${name}</h2><p>${who}</p></div>
         ${inspire ? inspiration(hero, inspire) : state === "playing" ? html`<b class="playing-word">Playing</b>` : action && actionButton(action, "small")}
       </header>
       <div class="hero-figures">
@@ -180,7 +180,7 @@ export function heroCard(card: HeroCard): Markup {
         (words || more) &&
         html`<footer>${words?.map(quiet)}${
           more?.length &&
-          html`<details class="more" data-box="more-${hero.id}"><summary>More${unseen(` about ${name}`)}</summary><div>${more.map(quiet)}</div></details>`
+          html`<details class="more" data-box="more-${hero.id}" data-menu><summary>More${unseen(` about ${name}`)}</summary><div>${more.map(quiet)}</div></details>`
         }</footer>`
       }
     </article>`;

@@ -11,10 +11,18 @@ export interface RollLine extends Judged {
   sums?: string;
 }
 
+/** Without a number to reach, only these say how a roll went. */
+const NATURAL: Readonly<Record<number, readonly [word: string, tone: string]>> = {
+  20: ["natural 20", "top"],
+  1: ["natural 1", "bad"],
+};
+
 /** A roll that was made: who and what, total, outcome, and the sums in a quiet tone. */
 export function rollLine(roll: RollLine): Markup {
   const { who, what, sums, total } = roll;
-  const { word, tone } = judge(roll);
+  const judged = judge(roll);
+  const natural = judged.word ? undefined : NATURAL[roll.natural ?? 0];
+  const [word, tone] = natural ?? [judged.word, judged.tone];
   return html`
     <div class="roll-line ${tone}">
       <span>${who && html`<span class="roller">${who} — </span>`}${what}</span> <b>${total}</b>
@@ -34,7 +42,7 @@ function foldedSums(rolls: readonly RollLine[]): Markup {
 export function rollLines(rolls: readonly RollLine[], isByApp = false): Markup {
   return html`
     <div class="roll-lines">${icon("dice")}<div>${rolls.map(rollLine)}</div>
-      ${isByApp && html`<small class="by-app" title="Rolled by the app">${icon("check")}app roll</small>`}
+      ${isByApp && html`<small class="by-app" title="Rolled by the app">app roll</small>`}
       ${foldedSums(rolls)}</div>`;
 }
 

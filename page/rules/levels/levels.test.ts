@@ -165,6 +165,13 @@ test.each<[string, Sheet, number, string[], string[]]>([
     ["Pact of the Blade", "Pact of the Chain", "Pact of the Tome"],
   ],
   [
+    "a druid's land",
+    hero("Druid"),
+    2,
+    ["Circle of the Land: Forest", "Circle of the Land: Coast"],
+    ["Mountain", "Grassland", "Swamp"].map((land) => `Circle of the Land: ${land}`),
+  ],
+  [
     "the invocations that are left",
     hero("Warlock"),
     2,

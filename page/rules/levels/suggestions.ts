@@ -53,6 +53,20 @@ export const PACT_BOONS: readonly Suggestion[] = [
   },
 ];
 
+/** What a druid's land teaches at the levels that bring a new rank of spells. */
+const landOf = (name: string, spells: string): Suggestion => ({
+  name: `Circle of the Land: ${name}`,
+  effect: `From level 3 on, ${spells} always prepared. Besides, a druid cantrip and Natural Recovery.`,
+});
+
+export const LANDS: readonly Suggestion[] = [
+  landOf("Forest", "Barkskin and Spider Climb"),
+  landOf("Mountain", "Spider Climb and Spike Growth"),
+  landOf("Coast", "Mirror Image and Misty Step"),
+  landOf("Grassland", "Invisibility and Pass without Trace"),
+  landOf("Swamp", "Darkness and Acid Arrow"),
+];
+
 export const METAMAGIC: readonly Suggestion[] = [
   {
     name: "Metamagic: Quickened Spell",

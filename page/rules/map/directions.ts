@@ -32,6 +32,9 @@ function directionIn(text: string): Direction | undefined {
   return { angle: COMPASS[word.toLowerCase().replace("-", "")]!, anchor: anchor.trim() };
 }
 
+/** "The bakery, north of the well" is the bakery: who looks for the well hasn't found it there. */
+export const nameAlone = (name: string): string => name.replace(FROM, "").trim() || name;
+
 export function directionOf({ dir = "", name, facts }: Contact): Direction | undefined {
   for (const text of [dir, name, ...facts.slice(0, FACTS_READ).map((fact) => fact.t)]) {
     const direction = text && directionIn(text);

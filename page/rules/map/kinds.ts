@@ -1,3 +1,4 @@
+import { literally } from "../../basics/texts";
 import type { Contact } from "../../campaign/record";
 
 const words = (list: string): RegExp => new RegExp(`\\b(?:${list})\\b`, "i");
@@ -30,8 +31,22 @@ export type Kind = keyof typeof KINDS | "site";
 
 const KIND_LIST = Object.entries(KINDS) as [Kind, RegExp][];
 
+/** What a place may merely lie at: a harbor town is a town. */
+const LAND: readonly Kind[] = ["water", "trees", "pass", "peak"];
+const SETTLED = words("town|village|city|hamlet|settlement");
+
+/** "Saltmere, the Lantern Coast" is Saltmere: a region's words tell nothing of a place in it. */
+export function withoutRegion(text: string, region = ""): string {
+  const name = region.trim().replace(/^the\s+/i, "");
+  if (!name) return text;
+  const rest = text.replace(new RegExp(`\\b(?:the\\s+)?${literally(name)}(?!\\w)`, "gi"), " ");
+  // Some places are called like their region.
+  return /\w/.test(rest) ? rest : text;
+}
+
 /** A place that holds others and says nothing of itself is a town. */
-export function kindOf({ name, role }: Contact, hasInside = false): Kind {
-  const text = `${name} ${role}`;
-  return KIND_LIST.find(([, sign]) => sign.test(text))?.[0] ?? (hasInside ? "town" : "site");
+export function kindOf({ name, role, region }: Contact, hasInside = false): Kind {
+  const text = `${withoutRegion(name, region)} ${withoutRegion(role, region)}`;
+  const kind = KIND_LIST.find(([, sign]) => sign.test(text))?.[0] ?? (hasInside ? "town" : "site");
+  return LAND.includes(kind) && SETTLED.test(text) ? "town" : kind;
 }

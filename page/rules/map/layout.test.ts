@@ -61,6 +61,16 @@ test("a place stands on the side that its words tell", () => {
   }
 });
 
+test("what is told from a well that nobody recorded stands on that side of the middle", () => {
+  const bakery = contact("LOC-001", "The bakery, north of the well");
+  const inn = contact("LOC-002", "Inn", { links: ["LOC-003"] });
+  const mill = contact("LOC-003", "Mill", { links: ["LOC-001"] });
+  const alone = layout([bakery]).get(bakery.id)!;
+  expect([alone.x > 700 && alone.x < 900, alone.y < 400]).toEqual([true, true]);
+  const positions = layout([{ ...bakery, links: ["LOC-003"] }, inn, mill]);
+  expect(positions.get(inn.id)!.y - positions.get(bakery.id)!.y).toBeGreaterThan(150);
+});
+
 test("nothing loops over places that are told by one another, or by nobody known", () => {
   const positions = layout([
     contact("LOC-001", "Alder", { dir: "north of Birch" }),

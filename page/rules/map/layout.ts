@@ -1,7 +1,7 @@
 import { rng, seedOf } from "../../basics/seeds";
 import type { Contact } from "../../campaign/record";
 import { key } from "../world/wording";
-import { type Direction, directionOf } from "./directions";
+import { type Direction, directionOf, nameAlone } from "./directions";
 import { HEIGHT, type Point, type Positions, type Space, space, WIDTH } from "./space";
 
 export interface LayoutOptions {
@@ -33,7 +33,12 @@ export const isNamed = (one: string, other: string): boolean =>
 
 function spotsOf(page: readonly Contact[]): Spot[] {
   const spots = page.map((place): Spot => {
-    return { place, name: key(place.name), direction: directionOf(place), anchor: undefined };
+    return {
+      place,
+      name: key(nameAlone(place.name)),
+      direction: directionOf(place),
+      anchor: undefined,
+    };
   });
   for (const spot of spots) spot.anchor = spotNamed(spots, spot.direction?.anchor);
   return spots;
@@ -65,6 +70,9 @@ function mostNamed(spots: readonly Spot[]): Spot {
   return spots.reduce((best, one) => ((names.get(one) ?? 0) > (names.get(best) ?? 0) ? one : best));
 }
 
+/** Told from something that has no place of its own, such as a well: that stands in the middle. */
+const isLost = ({ direction, anchor }: Spot): boolean => !!direction?.anchor && !anchor;
+
 /** The home first, and every other place after the one that its direction names. */
 function placingOrder(spots: readonly Spot[], home: Spot): Spot[] {
   const remaining = spots.filter((spot) => spot !== home);
@@ -79,10 +87,11 @@ function placingOrder(spots: readonly Spot[], home: Spot): Spot[] {
   return [...order];
 }
 
-/** The placed place that a new one is measured from. */
-function reference(page: readonly Spot[], { place, direction }: Spot): Spot | undefined {
+/** The placed place that a new one is measured from; none for the middle of the page. */
+function reference(page: readonly Spot[], spot: Spot): Spot | undefined {
+  const { place, direction } = spot;
   const told = spotNamed(page, direction?.anchor, true);
-  if (told) return told;
+  if (told || isLost(spot)) return told;
   for (const id of place.links ?? []) {
     const linked = page.find((one) => one.position && one.place.id === id);
     if (linked) return linked;
@@ -119,23 +128,27 @@ export function layout(page: readonly Contact[], options: LayoutOptions = {}): P
   const spots = spotsOf(page);
   if (!spots.length) return new Map();
   const bySeenFirst = [...spots].sort(bySeen);
-  const home = spotNamed(spots, homeName) ?? mostNamed(bySeenFirst);
+  const known = bySeenFirst.filter((spot) => !isLost(spot));
+  const home = spotNamed(spots, homeName) ?? mostNamed(known.length ? known : bySeenFirst);
+  const middle = { x: WIDTH / 2, y: HEIGHT / 2 };
+  const isAround = isLost(home);
   const room = space(gap);
   for (const [index, spot] of placingOrder(bySeenFirst, home).entries()) {
-    const from = (reference(spots, spot) ?? home).position;
-    spot.position = from
-      ? positionOf(spot, from, index, dist, room)
-      : { x: WIDTH / 2, y: HEIGHT / 2 };
+    const from = isAround && isLost(spot) ? middle : (reference(spots, spot) ?? home).position;
+    spot.position = from ? positionOf(spot, from, index, dist, room) : middle;
     room.take(spot.position);
   }
-  return fitted(spots);
+  return fitted(spots, isAround);
 }
 
-/** Brings the whole page into the middle, and shrinks it evenly when it is too large. */
-function fitted(spots: readonly Spot[]): Positions {
+/**
+ * Brings the whole page into the middle, and shrinks it evenly when it is too large. Places that
+ * lie around the middle keep their side of it.
+ */
+function fitted(spots: readonly Spot[], isAround: boolean): Positions {
   const points = spots.map(({ position }) => position!);
-  const xs = points.map(({ x }) => x);
-  const ys = points.map(({ y }) => y);
+  const xs = points.flatMap(({ x }) => (isAround ? [x, WIDTH - x] : x));
+  const ys = points.flatMap(({ y }) => (isAround ? [y, HEIGHT - y] : y));
   const [left, right, top, bottom] = [
     Math.min(...xs),
     Math.max(...xs),

@@ -37,6 +37,19 @@ test("a place without a region joins the only one, or the uncharted lands", () =
   expect(atlasOf(state).regions).toEqual(["Vesk", UNCHARTED, "Coast"]);
 });
 
+test.each([
+  ["Saltmere, The Lantern Coast", "", "town"],
+  ["Saltmere", "harbor town of the Lantern Coast", "town"],
+  ["Lantern Coast", "", "cave"],
+  ["Saltmere Mine", "a mine on the Lantern Coast", "cave"],
+])("inside %s, %s, the ground is a %s", (name, role, ground) => {
+  const state = campaignWith(
+    contact("LOC-001", name, { role, region: "The Lantern Coast" }),
+    contact("LOC-002", "Pump", { parent: name }),
+  );
+  expect(mapPage(state, { inside: "LOC-001" }).ground).toBe(ground);
+});
+
 test("the land stays where it is while the party travels", () => {
   const state = campaignWith(
     contact("LOC-001", "Alder", { links: ["LOC-002"] }),

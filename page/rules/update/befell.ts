@@ -11,7 +11,7 @@ function heroes(before: CampaignState, after: CampaignState): Change[] {
   return list(after).flatMap(({ id, name, view }) => {
     const old = then.get(id);
     if (!old) return [];
-    const { hp, conditions } = view.character;
+    const { hp, conditions, inspiration } = view.character;
     const change = num(hp.cur) - num(old.hp.cur);
     const who = on(after) ? name : "";
     const now = change < 0 ? `${num(hp.cur)} left` : `now ${num(hp.cur)}`;
@@ -28,6 +28,10 @@ function heroes(before: CampaignState, after: CampaignState): Change[] {
       over.length > 0 && {
         ...{ kind: "condition", figure: `No longer ${over.join(", ")}`, text: who, tone: "good" },
       },
+      !!inspiration &&
+        !old.inspiration && {
+          ...{ kind: "xp", figure: "Inspiration", text: who, tone: "good" },
+        },
     ];
     return told.filter((one) => one !== false);
   });
@@ -44,7 +48,23 @@ function foes({ combat: before }: CampaignState, { combat: after }: CampaignStat
   });
 }
 
-/** What an update did to everybody's hit points and conditions, whichever of its keys did it. */
+/** A fight that is over, and what it taught. */
+function fight(before: CampaignState, after: CampaignState): Change[] {
+  const receipt = after.encounters?.at(-1);
+  if (!receipt || before.encounters?.some(({ id }) => id === receipt.id)) return [];
+  const { foes: all, credited, participants } = receipt;
+  const beaten = all.filter(({ status }) => status === "defeated");
+  const isWon = beaten.length > 0 && beaten.length === all.length;
+  const names = [...new Set(beaten.map(({ name }) => name))].join(", ");
+  const each = participants.length > 1 ? "for each who fought" : "For the fight";
+  const told: (Change | false)[] = [
+    isWon && { kind: "foe", figure: "Fight won", text: names, tone: "great" },
+    credited > 0 && { kind: "xp", figure: `+${credited} XP`, text: each, tone: "good" },
+  ];
+  return told.filter((one) => one !== false);
+}
+
+/** What an update did to heroes, foes and their fight, whichever of its keys did it. */
 export function befell(before: CampaignState, after: CampaignState): Change[] {
-  return [...heroes(before, after), ...foes(before, after)];
+  return [...heroes(before, after), ...foes(before, after), ...fight(before, after)];
 }

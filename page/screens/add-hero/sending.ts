@@ -64,7 +64,7 @@ export function addHero(making: Making): void {
       startGold: startGold === "" ? 0 : startGold,
     });
   });
-  toast(`${name} joined the party! Press a hero on the Hub to switch who is playing.`, "good");
+  toast(`${name} joined the party! Press Play at a hero to switch who is playing.`, "good");
 }
 
 /** Hands the choices to the host, who makes the hero. */

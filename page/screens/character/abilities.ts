@@ -24,6 +24,6 @@ export function abilities(state: CampaignState): Markup {
       rollSave: rollPress(`${name} save`, save),
     };
   };
-  const head = html`Ability scores <small>click to roll a check · gold dot = proficient save</small>`;
+  const head = html`Ability scores <small>press to roll a check · gold dot = proficient save</small>`;
   return instruments(ABILITIES.map(one), head);
 }

@@ -24,7 +24,7 @@ function card({ rev, session, changes, open }: Revision): Markup {
 export function checkpoints({ revisions }: CampaignState): Markup {
   const newestFirst = revisions.toReversed().map((one) => ({
     day: dayNamed(one.session) || dayNamed(one.rev),
-    body: card(one),
+    body: () => card(one),
   }));
   return html`
     <section class="panel">

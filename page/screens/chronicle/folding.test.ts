@@ -5,7 +5,7 @@ import { type Dated, dayNamed, folded } from "./folding";
 
 /** The boxes as their headings and counts, an open one with a star. */
 function boxes(days: readonly number[]): string[] {
-  const items: Dated[] = days.map((day) => ({ day, body: html`` }));
+  const items: Dated[] = days.map((day) => ({ day, body: () => html`` }));
   const found = folded(items, "entry").text.matchAll(
     /<details[^>]*?data-box="([^"]*)"(\s*open)?[^>]*>.*?<small>([^<]*?)<\/small><\/summary>/gs,
   );
@@ -20,12 +20,8 @@ const backFrom = (day: number, count: number): number[] =>
 test("seven days are days, an eighth makes weeks, and two years make years", () => {
   expect(boxes(backFrom(7, 7))[0]).toBe("Day 7* 1 entry");
   expect(boxes(backFrom(7, 7))).toHaveLength(7);
-  expect(boxes(backFrom(8, 8)).slice(0, 4)).toEqual([
-    "Week 2* 1 entry",
-    "Day 8* 1 entry",
-    "Week 1 7 entries",
-    "Day 7* 1 entry",
-  ]);
+  // A closed box is drawn without what is in it.
+  expect(boxes(backFrom(8, 8))).toEqual(["Week 2* 1 entry", "Day 8* 1 entry", "Week 1 7 entries"]);
   expect(boxes(backFrom(370, 11)).filter((box) => box.startsWith("Year"))).toEqual([
     "Year 2* 5 entries",
     "Year 1 6 entries",

@@ -1,6 +1,7 @@
 import { html, type Markup } from "../../basics/markup";
 import { num } from "../../basics/numbers";
 import { counted } from "../../basics/texts";
+import { TW } from "../../tw";
 
 /* Long lists fold into days, weeks and years of game time, the newest of each open. */
 
@@ -11,7 +12,8 @@ const MOST_DAYS = 7;
 export interface Dated {
   /** 0 when it is not known. */
   day: number;
-  body: Markup;
+  /** Asked for in an open box alone: years of play lie in closed ones. */
+  body(): Markup;
 }
 
 export type Counted = "entry" | "checkpoint";
@@ -53,7 +55,9 @@ function grouped(items: readonly Dated[], { of }: Level): Map<number, Dated[]> {
   const groups = new Map<number, Dated[]>();
   for (const item of items) {
     const number = of(item.day);
-    groups.set(number, [...(groups.get(number) ?? []), item]);
+    const group = groups.get(number);
+    if (group) group.push(item);
+    else groups.set(number, [item]);
   }
   return groups;
 }
@@ -64,15 +68,31 @@ function levelsFor(items: readonly Dated[]): Level[] {
   return years.length > 1 ? [YEARS, WEEKS, DAYS] : [WEEKS, DAYS];
 }
 
+/** The boxes that the player has opened, besides the newest. */
+const opened = new Set<string>();
+
+/** A box that was closed as the screen was drawn gets its content now. */
+export function fillOpened({ target }: Event): void {
+  if (!(target instanceof HTMLDetailsElement) || !target.matches(".period")) return;
+  const { box = "" } = target.dataset;
+  if (!target.open) opened.delete(box);
+  else if (!target.lastElementChild?.childElementCount) {
+    opened.add(box);
+    TW.render?.();
+  }
+}
+
 function boxes(items: readonly Dated[], word: Counted, levels: readonly Level[]): Markup {
   const [level, ...inner] = levels;
-  if (!level) return html`${items.map(({ body }) => body)}`;
+  if (!level) return html`${items.map(({ body }) => body())}`;
   return html`${[...grouped(items, level)].map(([number, held], index) => {
     const heading = number ? `${level.word} ${number}` : "Undated";
+    const key = `${word}:${level.word.toLowerCase()}:${heading}`;
+    const isNewest = index === 0;
     return html`
-      <details class="period ${level.word.toLowerCase()}" data-box="${word}:${level.word.toLowerCase()}:${heading}"${index === 0 && html` open`}>
+      <details class="period ${level.word.toLowerCase()}" data-box="${key}"${isNewest && html` open`}>
         <summary><span><b>${heading}</b>${number > 0 && level.note && html` <small>${level.note(number)}</small>`}</span><small>${counted(held.length, word)}</small></summary>
-        <div>${boxes(held, word, inner)}</div>
+        <div>${(isNewest || opened.has(key)) && boxes(held, word, inner)}</div>
       </details>`;
   })}`;
 }

@@ -8,6 +8,7 @@ import { download } from "../keepsakes/book/download";
 import { journal as journalOfFlows } from "../play/notes";
 import { play } from "../recap/play";
 import { checkpointClicks, checkpoints } from "./checkpoints";
+import { fillOpened } from "./folding";
 import { guide, guideClicks } from "./guide";
 import { houseRules, ruleClicks } from "./house-rules";
 import { journal, journalClicks, journalTyping } from "./journal";
@@ -33,6 +34,8 @@ function render(_root: HTMLElement, state: CampaignState): Markup {
       <div class="chronicle-side">${restorePoints()}${checkpoints(state)}${guide(state)}${houseRules(state)}</div>
     </div>`;
 }
+
+document.addEventListener("toggle", fillOpened, true);
 
 view({
   ...PLACES.chronicle,

@@ -45,7 +45,7 @@ function timeline(found: readonly Found[]): Markup {
   if (q) return html`<div class="beats found">${found.slice(0, shown).map(row)}</div>`;
   const dated = found.map((one) => ({
     day: num(one.entry.day) || dayNamed(one.entry.k),
-    body: row(one),
+    body: () => row(one),
   }));
   return html`<div class="beats">${folded(dated, "entry")}</div>`;
 }

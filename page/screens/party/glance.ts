@@ -1,7 +1,6 @@
 import { num } from "../../basics/numbers";
 import { isDead } from "../../campaign/figures/conditions";
 import type { CampaignState } from "../../campaign/record";
-import { row } from "../../kit/rows";
 import type { HeroGlance, HeroState } from "../../kit/shared/hero";
 import { list, type PartyEntry } from "../../rules/heroes/list";
 import { TW } from "../../tw";
@@ -19,7 +18,7 @@ function stateOf({ active, away, present, view }: PartyEntry): HeroState {
 export function glanceOf(entry: PartyEntry): HeroGlance {
   const { character } = entry.view;
   const { ancestry, classPath, level, hp, tempHp, ac, conditions, inspiration } = character;
-  const portrait = TW.portrait?.badge(character, PORTRAIT);
+  const portrait = TW.portrait?.badge(character, PORTRAIT, "", entry.color);
   return {
     id: entry.id,
     name: entry.name,
@@ -36,8 +35,7 @@ export function glanceOf(entry: PartyEntry): HeroGlance {
     inspiration: !!inspiration,
     state: stateOf(entry),
     place: entry.location,
-    // Much the longest part of all that shows a hero: a hit point less doesn't draw it again.
-    ...(portrait && { portrait: row(`face-${entry.id}`, portrait) }),
+    ...(portrait && { portrait }),
   };
 }
 

@@ -22,14 +22,14 @@ function gains({ hp, hitDice }: HeroSheet, next: NextLevel, hpGain: number): Mar
   return dials(
     [
       { label: "Max HP", figure: rises(hp.max, hp.max + hpGain) },
-      { label: "Proficiency bonus", figure: signed(proficiency) },
+      { label: "Proficiency", figure: signed(proficiency) },
       { label: "Hit Dice", figure: rises(hitDice.max, hitDice.max + 1), unit: hitDie },
     ],
     given,
   );
 }
 
-function hpField({ hp }: HeroSheet, { hitDie, average, con, bonus }: NextLevel): FormField {
+function hpField({ hitDie, average, con, bonus }: NextLevel): FormField {
   const more = bonus ? ` + HP features ${bonus}` : "";
   return {
     key: "hpGain",
@@ -37,7 +37,7 @@ function hpField({ hp }: HeroSheet, { hitDie, average, con, bonus }: NextLevel):
     type: "number",
     step: 1,
     full: true,
-    help: `Max HP ${hp.max} → ${hp.max}+gain. Current HP rises by the same amount (damage is kept). +1 Hit Die.`,
+    help: "Current HP rises by the same amount, so damage is kept.",
   };
 }
 
@@ -69,7 +69,7 @@ function fieldsFor(hero: HeroSheet, next: NextLevel, spells: readonly string[]):
     },
     { key: "e1", label: "What it does" },
     ...(hero.spellcasting ? [spell] : []),
-    hpField(hero, next),
+    hpField(next),
     { key: "f2", label: "Another feature (optional)", rare: true },
     { key: "e2", label: "What it does", rare: true },
     { key: "proficiency", label: "Proficiency bonus", type: "number", step: 1, rare: true },

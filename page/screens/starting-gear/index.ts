@@ -6,7 +6,7 @@ import { render } from "./picker";
 declare module "../../campaign/neighbours/rules" {
   interface StartingGear {
     /** The picker of era, kit and items for a hero being made; a fixed era is only told. */
-    render?(hero: KitChoice, isFixed?: boolean): Markup;
+    render?(hero: KitChoice, isFixed?: boolean, classGear?: () => readonly string[]): Markup;
     bind?(root: HTMLElement, hero: KitChoice, redraw: () => void): void;
   }
 }

@@ -81,8 +81,15 @@ function customItems({ custom = [] }: Loadout): Markup {
 export const KIT_NOTE =
   "Era kits include five days of rations and 20 ammunition for the selected ranged weapon. Magic and class features follow the campaign rules. Non-medieval kit statistics are house rules.";
 
-/** The choice of the era, unless the campaign has fixed it, and of what the hero begins with. */
-export function render(hero: KitChoice, isFixed = false): Markup {
+/**
+ * The choice of the era, unless the campaign has fixed it, and of what the hero begins with; who knows the hero's class tells what
+ * that gives.
+ */
+export function render(
+  hero: KitChoice,
+  isFixed = false,
+  classGear?: () => readonly string[],
+): Markup {
   const loadout = ensure(hero);
   const eraId = hero.era ?? FIRST_ERA;
   const { name, note } = era(eraId);
@@ -99,6 +106,7 @@ export function render(hero: KitChoice, isFixed = false): Markup {
         kits.map(({ id, label }): Choice => [id, label]),
         loadout.kit,
       )}
+      ${loadout.kit === "class" && classGear && html`<p class="kit-holds"><b>In it:</b> ${classGear().join(", ")}.</p>`}
       ${hasPlaces && html`<div class="form-grid">${QUESTIONS.map((one) => question(eraId, loadout, one))}</div>`}
       <p class="muted kit-note">${KIT_NOTE}</p>
       ${customItems(loadout)}

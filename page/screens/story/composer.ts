@@ -56,24 +56,20 @@ export function asides(state: CampaignState): Markup {
 }
 
 export const CONTINUE = "Continue";
-const QUICK = [
-  "Look around",
-  "Talk to someone nearby",
-  "Check my gear",
-  "Rest for an hour",
-  CONTINUE,
-];
+const REST = "Rest for an hour";
+const QUICK = ["Look around", "Talk to someone nearby", "Check my gear", REST, CONTINUE];
 
 /** On a phone they lie behind the "+", and go back there once one is chosen. */
 export function putMovesAway(): void {
   document.getElementById("quickMoves")?.hidePopover?.();
 }
 
-export function quickRow(): Markup {
+export function quickRow({ combat }: CampaignState): Markup {
   const off = gm.busy && html` disabled`;
+  const moves = QUICK.filter((words) => words !== REST || !combat.active);
   return html`
     <div class="quick" id="quickMoves" popover>
       <button type="button" class="btn small ghost roll-a-check" data-act="rollPick"${off}>${icon("dice")}Roll a check…</button>
-      ${QUICK.map((words) => html`<button type="button" class="btn small ghost" data-act="quick" data-q="${words}"${off}>${words}</button>`)}
+      ${moves.map((words) => html`<button type="button" class="btn small ghost" data-act="quick" data-q="${words}"${off}>${words}</button>`)}
     </div>`;
 }

@@ -48,6 +48,6 @@ export function desk(state: CampaignState): Markup {
       ${banner(state)}
       ${composer(state)}
       ${asides(state)}
-      ${quickRow()}
+      ${quickRow(state)}
     </div>`;
 }

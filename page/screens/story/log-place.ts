@@ -22,11 +22,14 @@ function showJump(log: HTMLElement, away = toEnd(log)): void {
 
 /** As it was seen last: a log that grows smaller has moved away from its end by then. */
 let isAtEnd = true;
+/** How far the reader was from the end then. */
+let away = 0;
 
 export function scrollToEnd(log = logNow()): void {
   if (!log) return;
   log.scrollTop = log.scrollHeight;
   isAtEnd = true;
+  away = 0;
   showJump(log, 0);
 }
 
@@ -54,7 +57,7 @@ export function notePlace({ campaign, saga }: CampaignState): void {
 }
 
 function onScroll(log: HTMLElement): void {
-  const away = toEnd(log);
+  away = toEnd(log);
   isAtEnd = away < AT_END;
   if (away > LOOKING_BACK) memory.stick = false;
   showJump(log, away);
@@ -64,6 +67,18 @@ function onScroll(log: HTMLElement): void {
 const resized = new ResizeObserver(([entry]) => {
   const log = entry!.target as HTMLElement;
   if (isAtEnd) scrollToEnd(log);
+  else showJump(log);
+});
+
+/**
+ * While a reply is written, the log follows whoever isn't looking something up. Asked right after
+ * each piece, the browser would have to lay out the page at once, and again for what follows: the
+ * observer is called when it has done so by itself, still before anything is painted.
+ */
+const grown = new ResizeObserver(() => {
+  const log = logNow();
+  if (!log || !gm.busy) return;
+  if (memory.stick || away < LOOKING_BACK) scrollToEnd(log);
   else showJump(log);
 });
 
@@ -83,19 +98,14 @@ export function restorePlace(): void {
   else {
     log.scrollTop = place.top;
     isAtEnd = false;
-    showJump(log);
+    away = toEnd(log);
+    showJump(log, away);
   }
   resized.observe(log);
+  grown.disconnect();
+  const page = log.querySelector(".page.now");
+  if (page) grown.observe(page);
   log.onscroll = () => onScroll(log);
   const grip = document.querySelector<HTMLElement>("[data-story-grip]");
   if (grip) bindGrip(grip, log);
-}
-
-/** While a reply is written, the log follows whoever isn't looking something up. */
-export function following(work: () => void): void {
-  const log = logNow();
-  const follows = log && (memory.stick || toEnd(log) < LOOKING_BACK);
-  work();
-  if (follows) scrollToEnd(log);
-  else if (log) showJump(log);
 }

@@ -4,7 +4,7 @@ import { cloud } from "../../online/cloud";
 import { TW } from "../../tw";
 import { keepWords } from "./kept-words";
 import { patchLive } from "./live";
-import { following, showTypingBox } from "./log-place";
+import { showTypingBox } from "./log-place";
 import { onRoom } from "./margin/room";
 
 const SETTLED_MS = 120;
@@ -13,7 +13,7 @@ const SETTLED_MS = 120;
 const isShown = (): boolean => document.getElementById("view")?.dataset.view === "story";
 
 /** How the Game Master was when the screen last heard of it. */
-let before = { busy: false, waiting: 0 };
+let before = { busy: false, waiting: 0, isTold: false };
 let isPatching = false;
 
 /** Words arrive faster than the page is painted: one frame shows all that came since the last. */
@@ -22,7 +22,7 @@ function patchSoon(): void {
   isPatching = true;
   requestAnimationFrame(() => {
     isPatching = false;
-    following(patchLive);
+    patchLive();
   });
 }
 
@@ -32,10 +32,12 @@ function writeAfterPaint(): void {
 }
 
 function onMaster(): void {
-  const now = { busy: gm.busy, waiting: gm.queue.length };
+  const now = { busy: gm.busy, waiting: gm.queue.length, isTold: !!gm.stream };
   const isSameReply = now.busy && before.busy && now.waiting === before.waiting;
   const isAnswered = before.busy && !now.busy;
   if (now.waiting !== before.waiting) keepWords();
+  // The dice that a reply answers would lie over its words.
+  if (isAnswered || (now.isTold && !before.isTold)) TW.dice3d?.makeRoom?.();
   before = now;
   if (!isShown()) return;
   if (isSameReply && document.getElementById("storyLive")) patchSoon();

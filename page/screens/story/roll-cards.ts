@@ -79,12 +79,23 @@ function buttons(asked: Asked, state: CampaignState, isNext: boolean): Action[] 
   return gm.canInspire(request, expression, roller) ? [inspired, roll] : [roll];
 }
 
+/** "Perception", where the Game Master's own words don't name it: "Spot the trap". */
+function kindOfRoll(request: RollRequest, expression: RollExpression): string {
+  const { note } = expression;
+  const { skill, save, ability } = request;
+  const title = titleOf(request, expression).toLowerCase();
+  const [first = ""] = note.toLowerCase().split(/\W/);
+  const isNamed = title.includes(first) || (!!save && title.includes("save"));
+  return (skill || save || ability) && !isNamed ? `${note} · ` : "";
+}
+
 function card(asked: Asked, state: CampaignState, isNext: boolean): Markup {
   const { request, expression, whyNot } = asked;
   const { hero, spotted, done } = request;
   const target = targetOf(request);
   const details = [
     hero && `${hero} · `,
+    kindOfRoll(request, expression),
     expression.expr,
     gm.modeWhy(request, expression).replace(/^, /, " · "),
     target !== null && ` · DC ${target}`,

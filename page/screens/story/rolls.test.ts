@@ -70,7 +70,7 @@ const card = (request: Partial<RollRequest>, sent = false): string => {
 };
 
 test.each([
-  [{ label: "Hide", skill: "Stealth", dc: 0 }, "Hide 1d20+0 · DC 0 Roll"],
+  [{ label: "Hide", skill: "Stealth", dc: 0 }, "Hide Stealth · 1d20+0 · DC 0 Roll"],
   [
     { skill: "Stealth", adv: true, spotted: true },
     "Stealth 1d20+0 · advantage · asked for in the story Roll",

@@ -10,11 +10,13 @@ import { modules } from "./steps/modules";
 import { origin } from "./steps/origin";
 
 const LONG = 16;
+/** More than any card has room for. */
+const LONGEST = 80;
 
 /** The name is written into the book itself. */
 const nameField = ({ name }: HeroForm): Markup => html`
   <div class="field book-name">
-    <input type="text" class="${name.length > LONG && "long"}" value="${name}" placeholder="e.g. Garrick Smith" autocomplete="off" spellcheck="false" id="wizard-name" ${edits("hero", "name")}>
+    <input type="text" class="${name.length > LONG && "long"}" value="${name}" placeholder="e.g. Garrick Smith" autocomplete="off" spellcheck="false" maxlength="${LONGEST}" id="wizard-name" ${edits("hero", "name")}>
     <label for="wizard-name">Hero name</label>
   </div>`;
 

@@ -111,3 +111,7 @@ export function chips(
     ),
   );
 }
+
+/** The first chip of that row that isn't picked yet. */
+export const unpicked = (row: RowName): string =>
+  `[data-row=${row}][aria-pressed=false]:not(:disabled)`;

@@ -1,6 +1,9 @@
 import { own } from "../../basics/data";
+import { derive } from "../../campaign/figures/derive";
 import { mod } from "../../campaign/figures/skills";
 import type { Ability } from "../../campaign/record";
+import { qty } from "../../kit/pieces";
+import { blankState } from "../../rules/creation/blank-state";
 import { CLASS_CHOICES } from "../../rules/creation/class-choices";
 import { LEAST_SCORE } from "../../rules/creation/drawbacks";
 import { type NewHero, newHero } from "../../rules/creation/new-hero";
@@ -41,6 +44,12 @@ export function scoresOf(hero: HeroForm, made = madeFrom(hero)): Record<Ability,
     const bonus = made.abilities[ability] - hero.scores[ability];
     return { final, modifier: mod(final), bonus, penalty };
   });
+}
+
+/** What the class gives the hero to begin with: "Longsword", "20 Arrows". */
+export function classGear(hero: HeroForm): string[] {
+  const { items } = derive(blankState({ hero: settled(hero) }));
+  return items.map(({ name, onHand }) => (onHand > 1 ? `${qty(onHand)} ${name}` : name));
 }
 
 export function startingPoints(hero: HeroForm): { hp: number; initiative: number } {

@@ -21,8 +21,8 @@ export interface Wizard {
   redraw(): void;
   /** Shows another page from its top. */
   turn(): void;
-  /** Brings into view what the page still waits for. */
-  showMissing(): void;
+  /** Goes to the control that the page still waits for. */
+  goTo(selector: string): void;
 }
 
 /** The page before or after; without a hero the pages about them are left out. */
@@ -33,11 +33,11 @@ function neighbour(answers: Answers, by: 1 | -1): number {
 }
 
 function next(wizard: Wizard): void {
-  const { answers, close, turn, showMissing } = wizard;
-  const refusal = STEPS[answers.step]!.check?.(answers);
-  if (refusal) {
-    toast(refusal, "bad");
-    showMissing();
+  const { answers, close, turn, goTo } = wizard;
+  const lack = STEPS[answers.step]!.check?.(answers);
+  if (lack) {
+    toast(lack.text, "bad");
+    goTo(lack.at);
     return;
   }
   if (answers.step === STEPS.length - 1) {

@@ -5,6 +5,7 @@ import { seededRandom } from "../../../tests/fixtures/random";
 import { library } from "../../campaign/library/library";
 import { load } from "../../campaign/library/loading";
 import { get } from "../../campaign/live/open";
+import { draw } from "../../kit/draw";
 import "../../kit/ui";
 import { BACKGROUNDS } from "../../rules/creation/backgrounds";
 import { blankState } from "../../rules/creation/blank-state";
@@ -20,6 +21,7 @@ import "../../rules/party";
 import { TW } from "../../tw";
 import "../starting-gear";
 import { type Answers, newAnswers } from "./answers";
+import { book } from "./book";
 import { toggle } from "./chips";
 import { follow, write } from "./controls";
 import { takeReadyMade } from "./creating";
@@ -161,4 +163,24 @@ test("the quick start of a player with campaigns waits for a last press", () => 
   expect(library().campaigns).toHaveLength(2);
   expect(get().campaign.name).toBe("My first adventure");
   expect(TW.go).toHaveBeenLastCalledWith("home");
+});
+
+test.each<[text: string, change: (answers: Answers) => void]>([
+  ["Give your hero a name first", ({ hero }) => (hero.name = "")],
+  ["Half-elf: pick two", (answers) => answer(answers, "hero", "species", "Half-Elf")],
+  ["Give the species a name", (answers) => answer(answers, "hero", "species", OTHER)],
+  ["Pick two different", ({ hero }) => (Object.assign(hero, { species: MIXED }).mixed.b = "Human")],
+  ["Pick 2 class skills", () => {}],
+  ["Give the class a name", (answers) => answer(answers, "hero", "cls", OTHER)],
+  ["Too many points", ({ hero }) => (Object.assign(hero, { method: "point" }).scores.CON = 15)],
+  ["Starting gold", (answers) => (answers.startGold = -1)],
+])("what says “%s” names the control that it waits for", (text, change) => {
+  const answers = newAnswers();
+  answers.hero.name = "Mira";
+  change(answers);
+  const lacks = STEPS.map((step) => step.check?.(answers) || undefined);
+  answers.step = lacks.findIndex((lack) => lack?.text.startsWith(text));
+  const root = document.createElement("div");
+  draw(root, book(answers));
+  expect(root.querySelector(lacks[answers.step]!.at)).not.toBeNull();
 });

@@ -50,7 +50,11 @@ export function wizard(): Dialog {
           if (isPhone()) page().scrollTop = 0;
           if (STEPS[answers.step]!.isLong) requestAnimationFrame(() => setTimeout(redraw));
         },
-        showMissing: () => root.querySelector(".needed")?.scrollIntoView({ block: "nearest" }),
+        goTo(selector) {
+          const control = root.querySelector<HTMLElement>(selector);
+          control?.scrollIntoView({ block: "center" });
+          control?.focus({ preventScroll: true });
+        },
       };
       listen(root, open);
       redraw();

@@ -254,7 +254,7 @@ const figures = (): Markup => html`
       rollCheck: press(`${one.name} check`),
       rollSave: press(`${one.name} save`),
     })),
-    html`Ability scores <small>click to roll a check · gold dot = proficient save</small>`,
+    html`Ability scores <small>press to roll a check · gold dot = proficient save</small>`,
   )}</div>
   <div>${instruments(ABILITIES)}</div>
   <div>${dials(

@@ -115,7 +115,8 @@ export function groundCanvas(place: string, across: number, along: number): HTML
   const [width, height] = [Math.round(square * across), Math.round(square * along)];
   const canvas = document.createElement("canvas");
   Object.assign(canvas, { width, height });
-  const brush = canvas.getContext("2d")!;
+  // Painted by the processor: a picture from the graphics card would first have to come back.
+  const brush = canvas.getContext("2d", { willReadFrequently: true })!;
   const ground = own(GROUNDS, place) ?? OPEN_COUNTRY;
   const plot: Plot = { ...ground, brush, width, height, square, next: numbers() };
   brush.fillStyle = ground.dark;

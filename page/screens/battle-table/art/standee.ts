@@ -129,7 +129,7 @@ function mark(brush: Brush, own: string): void {
 export function standeeCanvas(one: Combatant, image?: Picture): HTMLCanvasElement {
   const canvas = document.createElement("canvas");
   Object.assign(canvas, { width: WIDTH, height: HEIGHT });
-  const brush = canvas.getContext("2d")!;
+  const brush = canvas.getContext("2d", { willReadFrequently: true })!;
   brush.textAlign = "center";
   brush.textBaseline = "middle";
   const side = sideOf(one);

@@ -55,6 +55,8 @@ export interface Table extends Stage {
   isChosen: boolean;
   /** Whose miniature the player holds. */
   held?: string;
+  /** What the first picture needs is made in steps, between which the page can answer. */
+  readiness: "none" | "coming" | "lit" | "shaded";
   /** The fight has changed since the last picture. */
   isStale: boolean;
   isInSight: boolean;

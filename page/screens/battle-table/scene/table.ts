@@ -1,3 +1,5 @@
+import { Mesh, type Texture } from "three";
+import { report } from "../../../basics/report";
 import { reducedMotion } from "../../../campaign/saves/preferences";
 import { pixelRatio } from "../../../kit/stage/pixels";
 import { graphics } from "../../../kit/stage/webgl";
@@ -81,12 +83,37 @@ function resize(on: Table): void {
   on.isStale = true;
 }
 
+const breath = (): Promise<unknown> => new Promise((resolve) => setTimeout(resolve));
+
+/**
+ * Drawn at once, the first picture would hold up the page: the browser makes the shaders beside
+ * it, and the large pictures go to the graphics card one by one.
+ */
+async function getReady(on: Table): Promise<void> {
+  on.readiness = "coming";
+  const { renderer, scene, camera } = on;
+  await renderer.compileAsync(scene, camera);
+  const pictures = new Set<Texture>();
+  scene.traverse((part) => {
+    const surfaces = part instanceof Mesh ? [part.material].flat() : [];
+    for (const { map } of surfaces) if (map) pictures.add(map);
+  });
+  for (const picture of pictures) {
+    await breath();
+    renderer.initTexture(picture);
+  }
+  on.readiness = "lit";
+  on.wake();
+}
+
 function paint(on: Table, now: number, isWoken: boolean): Next {
   if (!on.canvas.isConnected || !on.isInSight) return "never";
   const isCalm = reducedMotion();
   resize(on);
   if (on.isStale) update(on);
   printNext(on);
+  if (on.readiness === "none") getReady(on).catch(report);
+  if (on.readiness === "coming") return "never";
   const isMoving = advance(on, isCalm);
   place(on.camera, on.view);
   darken(on, on.view);
@@ -96,10 +123,12 @@ function paint(on: Table, now: number, isWoken: boolean): Next {
   if (acting) on.turn.spot.position.copy(acting.figure.position).setY(0.03);
   const isAlive = !!acting && !isCalm && !graphics().isSoftware;
   glimmer(on, isAlive ? now : 0);
-  // The fire alone moves no shadow.
-  on.renderer.shadowMap.needsUpdate = isWoken;
+  // The fire alone moves no shadow, and the first picture doesn't wait for them.
+  const isFirst = on.readiness === "lit";
+  on.readiness = "shaded";
+  on.renderer.shadowMap.needsUpdate = isWoken && !isFirst;
   on.renderer.render(on.scene, on.camera);
-  if (on.bare.length || isMoving) return "now";
+  if (on.bare.length || isMoving || isFirst) return "now";
   return isAlive ? "later" : "never";
 }
 
@@ -107,7 +136,7 @@ function make(fight: Fight, answers: Answers): Table {
   const on: Table = {
     ...makeStage(),
     ...{ fight, minis: new Map(), bare: [], view: FIRST_VIEW, goal: FIRST_VIEW },
-    ...{ isChosen: false, isStale: true, isInSight: true, size: "" },
+    ...{ isChosen: false, isStale: true, isInSight: true, size: "", readiness: "none" },
     wake: painter((now, isWoken) => paint(on, now, isWoken)),
   };
   const again = (): void => {

@@ -21,7 +21,7 @@ export const SCENES: readonly (readonly [SceneBase, RegExp])[] = [
   ["dungeon", /dungeon|crypt|tomb|ruin|vault|sewer|catacomb/i],
   ["cave", /cave|cavern|mine\b|tunnel|grotto|underground/i],
   ["castle", /castle|keep|fort\b|fortress|palace|citadel|tower/i],
-  ["water", /sea\b|ship|dock|harbo|port\b|coast|beach|canal|river|lake|bay\b/i],
+  ["water", /sea\b|ship|dock|harbo|wharf|quay|\bpier\b|port\b|coast|beach|canal|river|lake|bay\b/i],
   ["mountain", /mountain|peak|ridge|cliff|pass\b|summit|quarry/i],
   ["forest", /forest|wood|grove|glade|jungle/i],
   ["swamp", /swamp|marsh|bog\b|fen\b/i],

@@ -15,9 +15,10 @@ test.each([
   ["Aboard the Sea Wolf", "water", "ship"],
   ["The Innkeeper's cousin", "castle", "castle"],
   ["Hollowbrook Green", "town", "town"],
+  ["Saltmere village, the Lantern Coast", "town", "town"],
   ["", "wild", "wild"],
 ])("%s looks like %s", (location, base, type) => {
-  const campaign = { setting: { town: "Hollowbrook" } };
+  const campaign = { setting: { town: "Hollowbrook", world: "The Lantern Coast" } };
   expect(sceneOf(at(location, "12:00", { campaign }))).toMatchObject({ base, type });
 });
 

@@ -1,5 +1,6 @@
 import { parseTime } from "../../../campaign/figures/clock";
 import { art } from "../../../kit/art";
+import { withoutRegion } from "../../../rules/map/kinds";
 import { FINE, SCENES, type SceneBase } from "./places";
 
 export type Hour = "night" | "dawn" | "day" | "dusk";
@@ -15,7 +16,7 @@ export interface Scene {
 
 /** All that is asked of a campaign: a recap knows no more of an old moment. */
 export type Moment = { meta: { location?: string; time?: string } } & {
-  campaign?: { setting?: { town?: string } | "" };
+  campaign?: { setting?: { town?: string; world?: string } | "" };
   combat?: { active?: boolean };
 };
 
@@ -35,8 +36,8 @@ function hourOf(time: unknown): Hour {
 
 /** Where the party is and what the clock says, as one small record. */
 export function sceneOf({ meta, campaign, combat }: Moment): Scene {
-  const location = meta.location ?? "";
-  const { town = "" } = campaign?.setting || {};
+  const { town = "", world } = campaign?.setting || {};
+  const location = withoutRegion(meta.location ?? "", world);
   const fine = FINE.find(([, words]) => words.test(location));
   const isHome = !!town && location.toLowerCase().includes(town.toLowerCase());
   const base =

@@ -143,6 +143,8 @@ export const abilities: Step = {
   },
   check: ({ hero }) =>
     hero.method === "point" &&
-    pointsSpent(hero) > POINTS &&
-    "Too many points spent — lower a score",
+    pointsSpent(hero) > POINTS && {
+      text: "Too many points spent — lower a score",
+      at: ".ability-card [data-act=buy]:not(:disabled)",
+    },
 };

@@ -9,13 +9,13 @@ import { DRAGONS } from "../../../rules/creation/dragons";
 import { OTHER } from "../../../rules/creation/own-rulebook";
 import { classTag } from "../../../rules/creation/traits";
 import type { Answers, HeroForm } from "../answers";
-import { chips, skillPicks } from "../chips";
+import { chips, skillPicks, unpicked } from "../chips";
 import { edits } from "../controls";
 import { madeFrom } from "../hero";
 import { box } from "../pieces";
 import { traitsPanel } from "../trait-cards";
 import { ownClass } from "./own-class";
-import type { Step } from "./step";
+import type { Lack, Step } from "./step";
 
 const EASE = {
   Easy: html`<span class="good">Great first hero</span>`,
@@ -92,15 +92,22 @@ function needed(hero: HeroForm): Markup {
 const classCard = ({ cls, drawbacks }: HeroForm): Markup =>
   traitsPanel("", cls, drawbacks, "class");
 
-function check({ hero }: Answers): string | false {
+function check({ hero }: Answers): Lack | false {
   const { cls, customClass, skills, expertise, choice } = hero;
   const most = skillPicks(hero);
   if (cls === OTHER && !customClass.name.trim()) {
-    return "Give the class a name (the one from your book)";
+    const text = "Give the class a name (the one from your book)";
+    return { text, at: "[data-record=class][data-key=name]" };
   }
-  if (skills.length < most) return `Pick ${most} class skills (${skills.length} so far)`;
-  if (cls === "Rogue" && expertise.length < 2) return "Rogue: pick two skills for Expertise";
-  return cls === "Ranger" && !choice.second && "Ranger: pick a favored terrain";
+  if (skills.length < most) {
+    const text = `Pick ${most} class skills (${skills.length} so far)`;
+    return { text, at: unpicked("skills") };
+  }
+  if (cls === "Rogue" && expertise.length < 2) {
+    return { text: "Rogue: pick two skills for Expertise", at: unpicked("expertise") };
+  }
+  const isLost = cls === "Ranger" && !choice.second;
+  return isLost && { text: "Ranger: pick a favored terrain", at: unpicked("terrain") };
 }
 
 export const classStep: Step = {

@@ -1,6 +1,7 @@
 import { html } from "../../../basics/markup";
 import { startingGear } from "../../../rules/gear-kits";
 import { KIT_NOTE } from "../../starting-gear/picker";
+import { classGear } from "../hero";
 import type { Step } from "./step";
 
 export const gear: Step = {
@@ -10,5 +11,5 @@ export const gear: Step = {
     const { name, note } = startingGear.era(hero.era);
     return html`<div class="wide-only"><h3 class="wizard-title">${name}</h3><p class="book-words">${note}</p><p class="muted">${KIT_NOTE}</p></div>`;
   },
-  draw: ({ hero }) => html`${startingGear.render?.(hero)}`,
+  draw: ({ hero }) => html`${startingGear.render?.(hero, false, () => classGear(hero))}`,
 };

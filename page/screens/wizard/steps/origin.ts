@@ -11,14 +11,14 @@ import { QUICK_HEROES } from "../../../rules/creation/quick-heroes";
 import { LINEAGES, SPECIES } from "../../../rules/creation/species";
 import { speciesTag } from "../../../rules/creation/traits";
 import type { Answers, HeroForm } from "../answers";
-import { chips } from "../chips";
+import { chips, unpicked } from "../chips";
 import { edits } from "../controls";
 import { READY_MADE, smallFace } from "../faces";
 import { madeFrom } from "../hero";
 import { list, named, tick } from "../pieces";
 import { traitsPanel } from "../trait-cards";
 import { mixedHeritage, ownSpecies } from "./own-species";
-import type { Step } from "./step";
+import type { Lack, Step } from "./step";
 
 /** On a phone the first few are enough to begin with. */
 const FEW = 4;
@@ -112,9 +112,8 @@ function dragons({ dragon }: HeroForm): Markup {
 
 function halfElf(hero: HeroForm): Markup {
   const abilities = ABILITIES.filter((ability) => ability !== "CHA");
-  const isMissing = hero.flex.length < 2 || hero.extraSkills.length < 2;
   return html`
-    <div class="half-elf ${isMissing && "needed"}">
+    <div class="half-elf">
       <h3>Half-elf: +1 to two abilities (not CHA)</h3>${chips(hero, "flex", "Two abilities", abilities)}
       <h3>Skill Versatility: two extra skills</h3>${chips(hero, "extraSkills", "Two extra skills", Object.keys(SKILLS))}
     </div>`;
@@ -134,16 +133,19 @@ function speciesCard(hero: HeroForm): Markup {
     ${tick("Use drawbacks", edits("hero", "drawbacks"), hero.drawbacks, "optional house rule — species and class weaknesses apply")}`;
 }
 
-function check({ hero }: Answers): string | false {
+function check({ hero }: Answers): Lack | false {
   const { name, species, flex, extraSkills, customSpecies, mixed } = hero;
-  if (!name.trim()) return "Give your hero a name first";
+  if (!name.trim()) return { text: "Give your hero a name first", at: "#wizard-name" };
   if (species === "Half-Elf" && (flex.length < 2 || extraSkills.length < 2)) {
-    return "Half-elf: pick two abilities and two extra skills";
+    const text = "Half-elf: pick two abilities and two extra skills";
+    return { text, at: unpicked(flex.length < 2 ? "flex" : "extraSkills") };
   }
   if (species === OTHER && !customSpecies.name.trim()) {
-    return "Give the species a name (the one from your book)";
+    const text = "Give the species a name (the one from your book)";
+    return { text, at: "[data-record=species][data-key=name]" };
   }
-  return species === MIXED && mixed.a === mixed.b && "Pick two different parent species";
+  const isOne = species === MIXED && mixed.a === mixed.b;
+  return isOne && { text: "Pick two different parent species", at: "[data-key=b]" };
 }
 
 function kin(hero: HeroForm): Markup {

@@ -1,6 +1,13 @@
 import type { Markup } from "../../../basics/markup";
 import type { Answers } from "../answers";
 
+/** What a page still waits for. */
+export interface Lack {
+  text: string;
+  /** The selector of the control that gives it: the page goes there. */
+  at: string;
+}
+
 /** One page of the book: the right page asks, the left one tells what was answered. */
 export interface Step {
   title: string;
@@ -14,5 +21,5 @@ export interface Step {
   /** What must be picked before the next page: it stays in view while the page scrolls. */
   needs?(answers: Answers): Markup;
   /** Why the next page must wait; nothing when it needn't. */
-  check?(answers: Answers): string | false | undefined;
+  check?(answers: Answers): Lack | false | undefined;
 }

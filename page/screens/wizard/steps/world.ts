@@ -1,4 +1,5 @@
 import { html, type Markup } from "../../../basics/markup";
+import { num } from "../../../basics/numbers";
 import { GUIDE_MAX } from "../../../campaign/figures/guide";
 import { PRESETS } from "../../../rules/creation/presets";
 import { type Answers, TONES } from "../answers";
@@ -54,4 +55,9 @@ export const world: Step = {
         })}
       </div>`;
   },
+  check: ({ startGold }) =>
+    num(startGold) < 0 && {
+      text: "Starting gold must be a nonnegative number.",
+      at: "[data-key=startGold]",
+    },
 };
