@@ -14,6 +14,9 @@ const VALUES = new Map<string, number>([
 ]);
 const LONGEST = 40;
 
+/** The words that are a number wherever they stand; "a" and "no" rarely are one. */
+export const NUMBER_WORDS: readonly string[] = [...SMALL.slice(1), ...TENS, "hundred", "dozen"];
+
 /** The number that a text spells out as a whole, such as "minus twenty-five" or "a dozen". */
 export function spelledNumber(text: string): number | undefined {
   if (text.length > LONGEST) return undefined;

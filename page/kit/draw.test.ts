@@ -56,3 +56,15 @@ it.each([
     expect(texts).toEqual(shown.map(() => "Ilse"));
   }
 });
+
+it("a row that is shown once more elsewhere stays where it was", () => {
+  const root = document.createElement("main");
+  document.body.replaceChildren(root);
+  const face = row("face", html`<b>Wenna</b>`);
+  const party = row("party", html`<ul><li>${face}</li></ul>`);
+  for (const call of ["", html`<p>${face} is down</p>`, "", html`<p>${face} rolls</p>`]) {
+    draw(root, html`${party}${call}`);
+    expect(root.querySelector("li")!.textContent).toBe("Wenna");
+    expect(root.querySelector("p")?.textContent ?? "").toMatch(call ? /^Wenna / : /^$/);
+  }
+});

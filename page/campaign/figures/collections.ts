@@ -76,21 +76,29 @@ export function collectionOf(name: string): Collection | undefined {
 const CONTRACT_WORDS: Readonly<Record<string, readonly string[]>> = {
   objective: ["title", "name", "desc", "description", "summary"],
   client: ["giver", "from", "patron", "npc"],
+  dueDay: ["due", "deadline"],
 };
 
 /** Makes the fields of a collection's record right, in place. */
 export function coerce<Row extends object>(name: string, row: Row): Row {
   if (!isRecord(row)) return row;
   const { numbers = [], texts = [] } = collectionOf(name) ?? {};
-  toNumbers(row, numbers);
   if (name === "contracts") takeContractWords(row);
+  toNumbers(row, numbers);
   toTexts(row, texts);
   return row;
 }
 
+/** "Day 12" is the twelfth; "soon" is no day at all, and not day 0. */
+function dayIn(value: unknown): unknown {
+  return typeof value === "string" ? /^\s*(?:day\s+)?(\d+)\s*$/i.exec(value)?.[1] : value;
+}
+
 function toNumbers(row: Loose, fields: readonly string[]): void {
   for (const field of fields) {
-    if (has(row, field)) row[field] = numberOrNull(ungrouped(row[field]));
+    if (!has(row, field)) continue;
+    const value = field.endsWith("Day") ? dayIn(row[field]) : row[field];
+    row[field] = numberOrNull(ungrouped(value));
   }
 }
 

@@ -110,7 +110,13 @@ test.each<[who: string, others: string[], row: Partial<PartyHero>, heading: RegE
 
 test("so many journal entries as asked for", () => {
   const state = play();
-  state.journal = ["One", "Two"].map((k) => ({ k, v: "Rain.", day: 1, time: "8:00 a.m." }));
+  const books = [1, 2, 3, 4].map((day) => `Day ${day} ends`);
+  state.journal = ["One", "Two", ...books].map((k) => ({
+    k,
+    v: "Rain.",
+    day: 1,
+    time: "8:00 a.m.",
+  }));
   expect(lines({ history: 0 }).join()).not.toContain("JOURNAL ENTRIES");
   const told = lines({ history: 4 });
   const at = told.indexOf("## LAST 4 JOURNAL ENTRIES");

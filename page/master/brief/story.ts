@@ -22,10 +22,16 @@ export function party({ state }: Subject): string[] {
   return partyBrief(state);
 }
 
+/** The books of a quiet week would leave nothing of the story. */
+const BOOKS = /^(?:Day \d+ ends|Daily books settled)$/;
+
 export function journal({ state, options: { history } }: Subject): string[] {
   if (history <= 0) return [];
   return [
     `## LAST ${history} JOURNAL ENTRIES`,
-    ...state.journal.slice(-history).map(({ k, v }) => `- ${k}: ${v}`),
+    ...state.journal
+      .filter(({ k }) => !BOOKS.test(k))
+      .slice(-history)
+      .map(({ k, v }) => `- ${k}: ${v}`),
   ];
 }

@@ -7,6 +7,7 @@ import { sendsHp } from "../../rules/party/harm";
 import { byName } from "../../rules/party/names";
 import { blowsTold, marker } from "./blows-told";
 import { AMOUNT, coinMoved, POINTS, pointsHealed } from "./books-signs";
+import { inDigits } from "./in-digits";
 import { narrated, quoted } from "./sentences";
 
 export type BooksProposal = NonNullable<GameMasterTurn["booksCheck"]>[number];
@@ -20,7 +21,7 @@ const MOST = 4;
 const COIN_KEYS = ["gold", "moveGold", "heroes"];
 
 function coinIn(sentence: string): BooksProposal | undefined {
-  const marked = sentence.replace(AMOUNT, (coins) => `#${toGp(coins)}`);
+  const marked = inDigits(sentence).replace(AMOUNT, (coins) => `#${toGp(coins)}`);
   const amount = coinMoved(asYou(marked));
   return amount ? { kind: "gold", amount, text: quoted(sentence) } : undefined;
 }
@@ -30,14 +31,15 @@ export const coinTold = (story: string): number[] =>
   narrated(story).flatMap((sentence) => coinIn(sentence)?.amount ?? []);
 
 function healingIn(sentence: string): BooksProposal | undefined {
-  const amount = pointsHealed(asYou(sentence.replace(POINTS, "#$<points>")));
+  const amount = pointsHealed(asYou(inDigits(sentence).replace(POINTS, "#$<points>")));
   return amount ? { kind: "heal", amount, text: quoted(sentence) } : undefined;
 }
 
 /** The first blow that strikes the hero; the sentences around one may soften it. */
 function harmIn(hero: HeroView, story: string): BooksProposal[] {
   const you = { id: idOf(hero), name: hero.character.name, acts: true };
-  const blow = (text: string) => blowsTold(text, [you]).find(({ amount }) => amount > 0)?.amount;
+  const blow = (text: string) =>
+    blowsTold(inDigits(text), [you]).find(({ amount }) => amount > 0)?.amount;
   const amount = blow(story);
   if (!amount || amount > hero.character.hp.max) return [];
   const text = narrated(story).find((sentence) => blow(sentence) === amount) ?? "";

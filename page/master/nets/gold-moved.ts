@@ -5,6 +5,7 @@ import { stash, toGp } from "../../campaign/figures/money";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
 import { idOf } from "../../rules/heroes/model";
 import { AMOUNT, BOUND, PRICED } from "./books-signs";
+import { inDigits } from "./in-digits";
 import { anyOf, narrated, oneOf, UNREAL } from "./sentences";
 
 const TAKES =
@@ -56,7 +57,7 @@ export function unrecordedGoldMove(
     `(?<!\\p{L})from (?!(?:${[...stores, ...PLACES].join("|")})(?!\\p{L}))`,
     "iu",
   );
-  const sentences = narrated(story);
+  const sentences = narrated(story).map(inDigits);
   for (const [index, sentence] of sentences.entries()) {
     const window = `${sentences[index - 1] ?? ""} ${sentence}`;
     const found = MOVED.exec(sentence.replace(AMOUNT, "#"));

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { play } from "../../../tests/fixtures/game-master";
 import type { Loose } from "../../basics/data";
+import { NUMBER_WORDS } from "../../basics/spelled";
 import type { Combatant, HeroView, RollRequest } from "../../campaign/record";
 import { core } from "../../rules/core";
 import { booksCheck } from "./books-told";
@@ -339,6 +340,22 @@ test.each(CAUGHT)("%s", (text, ...caught) => {
 test.each(NOTHING)("nothing is caught in: %s", (text) => {
   expect(caughtIn(text)).toEqual([]);
 });
+
+/** Coin and hit points as most stories tell them: "You pay the smith five gold." */
+const spelled = (text: string): string =>
+  text.replace(
+    /(?<![\d,.+])(\d+)(?= (?:gp|gold|silver|copper|hit points|cold damage|damage))/g,
+    (digits) => NUMBER_WORDS[Number(digits) - 1] ?? digits,
+  );
+
+const ALL = [...CAUGHT, ...NOTHING.map((text): [string] => [text])];
+
+test.each(ALL.filter(([text]) => spelled(text) !== text))(
+  "the same is caught with its numbers in words: %s",
+  (text, ...caught) => {
+    expect(caughtIn(spelled(text))).toEqual(caught);
+  },
+);
 
 /** The update holds it already. */
 const TOLD: [text: string, update: Loose][] = [

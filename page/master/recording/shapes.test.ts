@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { play, replyWith } from "../../../tests/fixtures/game-master";
 import type { GameMasterTurn } from "../../campaign/record";
 import { core } from "../../rules/core";
+import "../../rules/gear";
 import { record } from "./record";
 
 const hear = (text: string): GameMasterTurn =>
@@ -149,6 +150,13 @@ test.each([
     pending: expect.any(Object),
   });
   expect(core.derive(core.get()).gold).toBe(before);
+});
+
+test("a thing that is bought without a word of where it goes can be taken in hand at once", () => {
+  const sword = { name: "Blue sword", category: "Weapon", props: "1d8 slashing" };
+  const turn = hear(replyWith({ newItems: [sword], equip: { mainHand: "Blue sword" } }));
+  expect(turn).not.toHaveProperty("refused");
+  expect(core.get().items.at(-1)).toMatchObject({ name: "Blue sword", location: "Equipped" });
 });
 
 test("what a condition's name says besides is noted with it", () => {

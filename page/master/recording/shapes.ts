@@ -64,14 +64,15 @@ function sheet(value: unknown): unknown {
 
 const COUNTED = /^(\d{1,4})\s*(?:x|×)?\s+(\S.*)$/i;
 
-/** "3 torches" or a record that says no number: a thing that somebody gets is there once. */
+/** "3 torches" or a bare record: a thing that somebody gets is there once, and on them. */
 function newItem(entry: unknown): unknown {
   if (typeof entry === "string" && entry.trim()) {
     const [, qty = 1, name = entry.trim()] = COUNTED.exec(entry.trim()) ?? [];
     return { name, qty: Number(qty), location: "Carried" };
   }
-  if (!isRecord(entry) || isNumeric(entry.qty)) return entry;
-  return { ...entry, qty: entry.quantity ?? entry.count ?? entry.qty ?? 1 };
+  if (!isRecord(entry)) return entry;
+  const qty = isNumeric(entry.qty) ? entry.qty : (entry.quantity ?? entry.count ?? entry.qty ?? 1);
+  return { ...entry, qty, location: textOf(entry.location) || "Carried" };
 }
 
 const MINUTES = /^\s*(\d+)\s*(?:m\b|min)/i;

@@ -67,6 +67,26 @@ test("a level brings hit points, a Hit Die and features, and is written down", (
   });
 });
 
+test("what a feature's name counts is used up, comes back and grows", () => {
+  const state = hero();
+  const learn = (name: string) => levelUp(state, { hpGain: 1, features: [{ name }] });
+  const uses = () =>
+    state.features.map(({ name, usesLeft, usesMax, recovery }) => [
+      `${name}: ${usesLeft}/${usesMax}`,
+      recovery,
+    ]);
+  for (const name of ["Action Surge (1 use)", "Indomitable (1 use)", "Leap (10 ft)"]) learn(name);
+  state.features[0]!.usesLeft = 0;
+  learn("Action Surge (2 uses), Indomitable (3 uses)");
+  learn("Indomitable (3 uses), Iron Will");
+  expect(uses()).toEqual([
+    ["Action Surge (2 uses): 1/2", "Short / long rest"],
+    ["Indomitable (3 uses): 3/3", "Long rest"],
+    ["Leap (10 ft): null/null", "Permanent"],
+    ["Indomitable (3 uses), Iron Will: null/null", "Permanent"],
+  ]);
+});
+
 test("a better proficiency counts in the attacks that have it", () => {
   const attacks = [
     attack("Axe"),

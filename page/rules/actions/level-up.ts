@@ -1,6 +1,7 @@
 import { Refusal } from "../../basics/refusal";
 import { journal } from "../../campaign/figures/journal";
 import type { Feature, HeroSheet, HeroView } from "../../campaign/record";
+import { countedUses } from "./counted-uses";
 import { xp } from "./experience";
 
 export interface LevelUp {
@@ -56,6 +57,8 @@ export function levelUp(s: HeroView, step: LevelUp): void {
   hitDice.cur = Math.min(hitDice.max, hitDice.cur + 1);
   if (proficiency != null) setProficiency(character, proficiency);
   for (const feature of features) {
+    const uses = countedUses(s, feature.name);
+    if (!uses) continue;
     s.features.push({
       type: "Class",
       effect: "",
@@ -64,6 +67,7 @@ export function levelUp(s: HeroView, step: LevelUp): void {
       recovery: "Permanent",
       status: "Unlocked",
       notes: `Gained at level ${character.level}`,
+      ...uses,
       ...feature,
     });
   }

@@ -46,7 +46,7 @@ registerKeys(
       combatUpdate(
         campaignOf(state),
         value,
-        (text) => log.op(html`${text}`),
+        (text, glance) => log.op(html`${text}`, glance),
         (text) => log.warn(html`${text}`),
         Math.random,
         block,

@@ -201,6 +201,14 @@ test("the fallen get no turn, unless they are named", () => {
   expect(turns({ defeated: ["Bandit 1"] })).toEqual(["Bandit 1", 3]);
 });
 
+test("who falls before their turn isn't counted among the turns that were played", () => {
+  const state = bandits();
+  told(state, { turn: "Bandit 1" });
+  // Bandit 1 and Ash have played; Bandit 2 fell between them.
+  told(state, { next: 2, defeated: ["Bandit 2"] });
+  expect(acting(state.combat)!.name).toBe("Wolf");
+});
+
 test("a foe is also known by the id that the brief shows", () => {
   const state = bandits();
   state.combat.list[1]!.id = "k3x9abc";
@@ -287,7 +295,7 @@ test("the end leaves the heroes, a journal entry and a receipt", () => {
   });
   expect(state.journal.at(-1)).toMatchObject({
     k: "Fight ends — round 2",
-    v: "0 of 2 foes defeated (Bandit 1, Bandit 2). Bandit 1's turn · Wolf recorded defeated · Wolf leaves the fight",
+    v: "0 of 2 foes defeated (Bandit 1, Bandit 2). Wolf recorded defeated · Bandit 1's turn · Wolf leaves the fight",
   });
 });
 

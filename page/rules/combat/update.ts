@@ -51,7 +51,16 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
 
   const receipt = close(state, value);
   if (receipt) {
-    op(`Encounter ${receipt.id} saved; ${receipt.credited} XP per participant`);
+    const { id, credited } = receipt;
+    const figure = `+${credited} XP`;
+    op(`Encounter ${id} saved; ${credited} XP per participant`, {
+      ...{
+        kind: "xp",
+        figure,
+        text: "for everyone in the fight",
+        tone: credited ? "good" : "plain",
+      },
+    });
     if (receipt.pending) {
       warn("Some combat outcomes or XP need review. The encounter receipt has been preserved.");
     }
@@ -63,9 +72,10 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
 
 /** In the order in which they take effect. */
 const STEPS = [
-  ...[start, foesJoin, companionsRoll, turnPasses],
-  ...[actionsTold, foesHurt, foesDefeated, foesHeal, foesLeave],
-  ...[fallenPassedOver, placesTaken, fightEnds],
+  ...[start, foesJoin, companionsRoll],
+  // The turns are counted without those who fell meanwhile: they played none.
+  ...[actionsTold, foesHurt, foesDefeated, foesHeal, turnPasses],
+  ...[foesLeave, fallenPassedOver, placesTaken, fightEnds],
 ];
 
 /**
@@ -76,7 +86,7 @@ const STEPS = [
 export function combatUpdate(
   state: CampaignState,
   value: unknown,
-  op: (text: string) => void,
+  op: CombatChange["op"],
   warn: (text: string) => void,
   random: () => number = Math.random,
   block: Readonly<Loose> = {},

@@ -4,6 +4,7 @@ import type { Ability, HeroView, Item } from "../../campaign/record";
 import { rowOf } from "../combat/heroes";
 import { activeId, campaignOf, idOf } from "../heroes/model";
 import { classify } from "./classify";
+import { hasStyle } from "./fighting-style";
 
 export interface GearAC {
   ac: number;
@@ -82,11 +83,7 @@ export function gearAC(state: HeroView): GearAC {
     const bonus = acBonus ?? (kind === "shield" ? SHIELD : 0);
     if (bonus) add(bonus, `${item.name} +${bonus}`);
   }
-  // Chosen with the class its name stands in the effect, chosen at a later level in the name.
-  const trained = state.features.some(({ name, effect }) =>
-    /^fighting style(?:: defense\n|\ndefense:)/i.test(`${name}\n${effect}`),
-  );
-  if (body && trained) add(1, "Defense fighting style +1");
+  if (body && hasStyle(state, "Defense")) add(1, "Defense fighting style +1");
   return total;
 }
 

@@ -6,6 +6,18 @@ import { find as findSpell } from "../spells/list";
 import { type Belongings, belongingsOf } from "./belongings";
 import { lookup } from "./catalogue/lookup";
 import { classify } from "./classify";
+import { hasStyle } from "./fighting-style";
+
+const DUELING = 2;
+
+/** Dueling needs a melee weapon in one hand, and none in the other. */
+function duelingBonus(state: HeroView, item: Item): number {
+  const { isRanged, hands } = classify(item);
+  if (isRanged || hands === 2 || !hasStyle(state, "Dueling")) return 0;
+  const { worn } = belongingsOf(state);
+  const held = [worn("mainHand"), worn("offHand")];
+  return held.some((other) => other && other !== item && classify(other).damage) ? 0 : DUELING;
+}
 
 /** An attack that the item's own figures make; nothing for what does no damage. */
 export function attackFromItem(state: HeroView, item: Item): Attack | null {
@@ -15,11 +27,13 @@ export function attackFromItem(state: HeroView, item: Item): Attack | null {
   const [strength, dexterity] = [mod(abilities.STR), mod(abilities.DEX)];
   const best = isFinesse ? Math.max(strength, dexterity) : strength;
   const modifier = isRanged ? dexterity : best;
+  // "Longsword +1" with "1d8+1" tells the same bonus twice.
+  const own = damage.added === magic ? 0 : damage.added;
   return {
     itemId: item.id,
     name: item.name,
     bonus: modifier + proficiencyOf(state) + magic,
-    damage: diceWith(damage.dice, modifier + magic + damage.added),
+    damage: diceWith(damage.dice, modifier + magic + own + duelingBonus(state, item)),
     type: damage.type,
     auto: true,
   };

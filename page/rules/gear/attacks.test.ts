@@ -3,6 +3,7 @@ import type { Attack, HeroSheet } from "../../campaign/record";
 import { material } from "../actions/items";
 import { attackList, brief, briefAttacks, wielded } from "./attack-list";
 import { attackFor, attackFromItem, attackHere, attackItem, ensureAttack } from "./attack-rows";
+import { lookup } from "./catalogue/lookup";
 import { heroWith, type Piece, thing } from "./samples";
 import { unarmed } from "./unarmed";
 
@@ -16,6 +17,7 @@ const row = (name: string, parts: Partial<Attack> = {}): Attack => ({
 test.each([
   ["Longsword", "1d8 slashing · versatile (1d10) · martial melee", 16, 10, "+5 1d8+3 slashing"],
   ["+1 Longsword", "1d8 slashing", 16, 10, "+6 1d8+4 slashing"],
+  ["Longsword +1", "1d8+1 slashing", 16, 10, "+6 1d8+4 slashing"],
   ["Shortbow", "1d6 piercing · ammunition (80/320), two-handed", 10, 16, "+5 1d6+3 piercing"],
   ["Longbow", "1d8 piercing", 10, 16, "+5 1d8+3 piercing"],
   ["Dagger", "1d4 piercing · finesse, light, thrown (20/60)", 8, 14, "+4 1d4+2 piercing"],
@@ -26,6 +28,20 @@ test.each([
   const state = heroWith({}, [], { abilities: scores(STR, DEX) });
   const made = attackFromItem(state, thing(name, "Weapon", props))!;
   expect(`+${made.bonus} ${made.damage} ${made.type}`).toBe(attack);
+});
+
+test.each([
+  ["Longsword", "Shield", "1d8+4"],
+  ["Longsword", "Dagger", "1d8+2"],
+  ["Greatsword", "", "2d6+2"],
+  ["Longbow", "", "1d8"],
+])("a duelist with %s and %s in hand strikes for %s", (name, other, damage) => {
+  const gear = (piece: string): Piece => ({ ...lookup(piece)!.base });
+  const worn = { mainHand: gear(name), ...(other && { offHand: gear(other) }) };
+  const state = heroWith(worn, [], { abilities: scores(14, 10) });
+  const effect = "Dueling: +2 damage with a melee weapon in one hand and no other weapon.";
+  state.features = [{ name: "Fighting Style", effect } as never];
+  expect(attackFromItem(state, state.items[0]!)?.damage).toBe(damage);
 });
 
 test.each([

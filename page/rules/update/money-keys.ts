@@ -1,9 +1,11 @@
-import { isRecord, type Loose } from "../../basics/data";
+import { isRecord, type Loose, listOf, own } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { clamp, isNumeric, round } from "../../basics/numbers";
+import { sameName } from "../../basics/texts";
 import { textOf, ungrouped } from "../../campaign/figures/collections";
 import { purseOf } from "../../campaign/figures/ledger";
 import { COIN, coins, stash, toGp } from "../../campaign/figures/money";
+import { statusTone } from "../../campaign/figures/tones";
 import type { HeroView } from "../../campaign/record";
 import { isGiven } from "../actions/given";
 import { gold, moveGold } from "../actions/gold";
@@ -47,14 +49,30 @@ function mendSlip(entry: Loose, log: UpdateLog): number | undefined {
   return Math.sign(change) * want;
 }
 
-function changeGold(state: HeroView, value: unknown, log: UpdateLog): void {
+/** The contract or quest that the same update ends, when the coin is just its pay. */
+function paidWork(state: HeroView, change: unknown, block: Readonly<Loose>): string | undefined {
+  const upsert = own(block, "upsert");
+  const told = [own(block, "quests"), isRecord(upsert) && upsert.contracts]
+    .flatMap(listOf)
+    .filter(isRecord)
+    .filter(({ status }) => statusTone(status) === "good");
+  const [paid, another] = state.contracts.filter(
+    ({ id, objective, pay }) =>
+      pay && pay === change && told.some((row) => row.id === id || sameName(row.title, objective)),
+  );
+  return another ? undefined : paid?.id;
+}
+
+function bookGold(state: HeroView, value: unknown, log: UpdateLog, block: Readonly<Loose>): void {
   for (const entry of entriesOf("gold", value)) {
     const id = textOf(entry.id);
     if (id && state.ledger.some((row) => row.id === id)) {
       log.warn(html`Skipped gold entry ${id} — already in the ledger`);
       continue;
     }
-    const row = gold(state, { ...entry, change: mendSlip(entry, log) ?? changeOf(entry) });
+    const change = mendSlip(entry, log) ?? changeOf(entry);
+    const relatedId = entry.relatedId ?? paidWork(state, change, block);
+    const row = gold(state, { ...entry, change, relatedId });
     const figure = coins(row.change, { sign: true });
     const tone = row.change > 0 ? "good" : "plain";
     log.op(html`${figure} — ${row.desc}`, { kind: "gold", figure, text: row.desc, tone });
@@ -63,16 +81,22 @@ function changeGold(state: HeroView, value: unknown, log: UpdateLog): void {
 
 const STORED = /stor|stash|strongbox|safe|bank|home|forge|workshop|camp|away/i;
 
-/** Moves coin between the pocket and the stored gold; none is made or spent. */
-function moveCoin(state: HeroView, value: unknown, log: UpdateLog): void {
+/** What a move of coin asks for, and what lies where it would come from. */
+function readMove(state: HeroView, value: unknown) {
   const { gp, amount, qty, to, why } = isRecord(value) ? value : { gp: value };
   const asked = gp ?? amount ?? qty;
-  const all = /^\s*all\s*$/i.test(textOf(asked));
   const storing = STORED.test(textOf(to)) || toGp(asked) < 0;
   const { carried, forge } = purseOf(state);
-  const store = stash(state).name.toLowerCase();
   const there = Math.max(0, storing ? carried : forge);
+  const all = /^\s*all\s*$/i.test(textOf(asked));
   const wanted = all ? there : round(Math.abs(toGp(asked)));
+  return { storing, carried, there, all, wanted, why: textOf(why) };
+}
+
+/** Moves coin between the pocket and the stored gold; none is made or spent. */
+function moveCoin(state: HeroView, value: unknown, log: UpdateLog): void {
+  const { storing, carried, there, wanted, why } = readMove(state, value);
+  const store = stash(state).name.toLowerCase();
   const moved = round(clamp(wanted, 0, there));
   if (!moved) {
     log.warn(html`No gold moved: nothing in ${storing ? "the pocket" : store}`);
@@ -80,8 +104,22 @@ function moveCoin(state: HeroView, value: unknown, log: UpdateLog): void {
   }
   moveGold(state, storing ? carried - moved : carried + moved);
   const short = moved < wanted && ` (only ${moved} gp was there)`;
-  const reason = textOf(why) && ` (${textOf(why)})`;
+  const reason = why && ` (${why})`;
   log.op(html`${moved} gp → ${storing ? store : "pocket"}${short}${reason}`);
+}
+
+/** Coin that is taken out for a purchase is in the pocket before it is spent from there. */
+function isTakenFirst(state: HeroView, value: unknown): boolean {
+  const { storing, all, wanted, there } = readMove(state, value);
+  return !storing && !all && wanted <= there;
+}
+
+function changeGold(state: HeroView, value: unknown, log: UpdateLog, block: Readonly<Loose>): void {
+  const move = own(block, "moveGold");
+  const isFirst = !!move && isTakenFirst(state, move);
+  if (isFirst) moveCoin(state, move, log);
+  bookGold(state, value, log, block);
+  if (move && !isFirst) moveCoin(state, move, log);
 }
 
 export const moneyKeys: readonly UpdateKey[] = [
@@ -94,6 +132,9 @@ export const moneyKeys: readonly UpdateKey[] = [
   {
     key: "moveGold",
     taught: '{"gp": amount or "all", "to": "carried" or "stored"}',
-    apply: moveCoin,
+    // Beside "gold" its place depends on the direction: changeGold has done it.
+    apply: (state, value, log, block) => {
+      if (!own(block, "gold")) moveCoin(state, value, log);
+    },
   },
 ];

@@ -1,9 +1,13 @@
-import { isRecord, type Loose, listOf } from "../../basics/data";
+import { isRecord, type Loose, listOf, own } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { Refusal } from "../../basics/refusal";
-import { textOf } from "../../campaign/figures/collections";
+import { sameName } from "../../basics/texts";
+import { coerce, collectionOf, textOf } from "../../campaign/figures/collections";
+import { nextRecordId } from "../../campaign/figures/ids";
 import { journal } from "../../campaign/figures/journal";
+import { isActive } from "../../campaign/figures/tones";
 import type { HeroView } from "../../campaign/record";
+import { isGiven } from "../actions/given";
 import { campaignOf } from "../heroes/model";
 import { recordOf } from "../keys/entries";
 import type { Glance, UpdateKey, UpdateLog } from "../keys/table";
@@ -69,12 +73,57 @@ function upsertContact(state: HeroView, given: unknown): "added" | "updated" {
   return how;
 }
 
+/** The ids that new records get, and the fields by which one without its id is known again. */
+const NAMED_BY: Readonly<Record<string, readonly [prefix: string, ...fields: string[]]>> = {
+  contracts: ["COM", "objective"],
+  crafting: ["CRAFT", "name"],
+  forge: ["FG", "name"],
+  contacts: ["NPC", "name"],
+  recipes: ["R", "name"],
+};
+
+const FIRST_STATUS: Readonly<Record<string, string>> = {
+  contracts: "Offered",
+  crafting: "In progress",
+};
+
+/** A record that comes without its id is the one of its name; work that begins anew is a new one. */
+function identified(state: HeroView, collection: string, given: unknown): unknown {
+  const [prefix, field] = own(NAMED_BY, collection) ?? [];
+  if (!prefix || !field || !isRecord(given) || isGiven(given.id)) return given;
+  const row = coerce(collection, { ...given });
+  const name = textOf(row[field]).trim();
+  if (!name) return given;
+  const rows = collectionOf(collection)!.list(state).filter(isRecord);
+  const alike = rows.filter((one) => sameName(textOf(one[field]), name));
+  const known = alike.find(({ status }) => isActive(status)) ?? alike.at(-1);
+  const isWork = collection === "contracts" || collection === "crafting";
+  const isAnew = isWork && isActive(row.status) && !isActive(known?.status);
+  if (known && !isAnew) return { ...row, id: known.id };
+  // Without a status it would stand among the expired.
+  const status = textOf(row.status) || own(FIRST_STATUS, collection);
+  const id = nextRecordId(state, collection, prefix);
+  return { ...row, ...(status && { status }), id };
+}
+
+/** A contract that is new on the board is news, as a new quest is. */
+function workBegun(record: unknown, collection: string, how: string): Glance | undefined {
+  if (collection !== "contracts" || how !== "added" || !isRecord(record)) return undefined;
+  const { objective, title } = record;
+  const text = textOf(objective) || textOf(title);
+  return { kind: "quest", figure: "New contract", text, tone: "plain" };
+}
+
 function upsertRecords(state: HeroView, value: unknown, log: UpdateLog): void {
-  for (const [collection, record] of eachOf("upsert", value)) {
+  for (const [collection, given] of eachOf("upsert", value)) {
     orWarn(log, () => {
+      const record = identified(state, collection, given);
       const isContact = collection === "contacts";
       const how = isContact ? upsertContact(state, record) : upsert(state, collection, record);
-      log.op(html`${collection}: ${how} <b>${nameOf(record)}</b>`);
+      log.op(
+        html`${collection}: ${how} <b>${nameOf(record)}</b>`,
+        workBegun(record, collection, how),
+      );
     });
   }
 }
@@ -121,7 +170,7 @@ export const recordKeys: readonly UpdateKey[] = [
   {
     key: "upsert",
     taught:
-      '{"contacts": [{"id", "name", "role", "status"}], "contracts": […], "crafting": […], "items": [{"id", "name", "desc", "props", "rarity", "value", "weight"}]}',
+      '{"contacts": [{"id", "name", "role", "status"}], "contracts": [{"id", "client", "objective", "pay", "dueDay", "status"}], "crafting": [{"id", "name", "reqs", "hoursReq", "hoursDone", "status"}], "items": [{"id", "name", "desc", "props", "rarity", "value", "weight"}]}',
     apply: upsertRecords,
   },
   { key: "remove", apply: removeRecords },

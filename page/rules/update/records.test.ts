@@ -8,9 +8,11 @@ import { view, withHero } from "../heroes/model";
 import { registerKeys } from "../keys/table";
 import { partyOf } from "../party/samples";
 import { applyUpdate } from "./apply";
+import { moneyKeys } from "./money-keys";
 import { quest } from "./quests";
 import { recordKeys } from "./record-keys";
 import { remove, upsert } from "./records";
+import { sceneKeys } from "./scene-keys";
 
 /** Both heroes hold a nail for the contract. */
 function withContract(id: string, status: string): CampaignState {
@@ -121,6 +123,53 @@ test("a quest is found again by its title, keeps each find once, and ends", () =
   expect(others.map((other) => tell({ title: other }))).toEqual(others.map(() => "started"));
   expect(() => quest(state, { note: "Nothing" })).toThrow('A new quest needs a "title"');
   expect(quest(state, null)).toBeNull();
+});
+
+test("work that comes without an id goes on under its name, and gets the next id when it is new", () => {
+  registerKeys(...recordKeys);
+  const state = partyOf("Ash");
+  Object.assign(state, { contracts: [], crafting: [] });
+  const tell = (contract: Loose): unknown =>
+    applyUpdate(state, { upsert: { contracts: contract } });
+  tell({ title: "Twelve horseshoes", client: "Bo", pay: 6, due: "Day 12" });
+  tell({ title: "twelve horseshoes", status: "Accepted" });
+  tell({ title: "Twelve horseshoes", status: "Paid" });
+  tell({ title: "Twelve horseshoes", status: "Paid" });
+  tell({ title: "Twelve horseshoes", status: "Offered", deadline: "soon" });
+  expect(state.contracts).toMatchObject([
+    {
+      id: "COM-001",
+      objective: "Twelve horseshoes",
+      client: "Bo",
+      pay: 6,
+      dueDay: 12,
+      status: "Paid",
+    },
+    { id: "COM-002", status: "Offered", dueDay: null },
+  ]);
+  applyUpdate(state, { upsert: { crafting: [{ name: "Longsword", status: "In progress" }] } });
+  expect(state.crafting).toMatchObject([{ id: "CRAFT-001", name: "Longsword" }]);
+});
+
+test.each([
+  ["The mill, the loft", "A storm shakes the roof."],
+  ["The ford", ""],
+])("on the way to %s the situation is %j", (location, situation) => {
+  registerKeys(...sceneKeys);
+  const state = partyOf("Ash");
+  Object.assign(state.meta, { location: "The mill", situation: "A storm shakes the roof." });
+  applyUpdate(state, { meta: { location } });
+  expect(state.meta.situation).toBe(situation);
+});
+
+test("coin that comes with the end of a contract counts as earned by it", () => {
+  registerKeys(...recordKeys, ...moneyKeys);
+  const state = withContract("COM-001", "Accepted");
+  const ended = { upsert: { contracts: [{ id: "COM-001", status: "Paid" }] } };
+  const coin = (change: number) => [{ desc: "From the miller", change }];
+  applyUpdate(state, { gold: coin(1200) });
+  applyUpdate(state, { gold: [...coin(3), ...coin(1200)], ...ended });
+  expect(state.ledger.map(({ relatedId }) => relatedId)).toEqual(["", "", "COM-001"]);
 });
 
 test("what the Game Master tells of a contact joins what is on record", () => {

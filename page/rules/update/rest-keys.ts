@@ -101,7 +101,7 @@ export const restKeys: readonly UpdateKey[] = [
   {
     key: "rest",
     taught:
-      '"short" or "long"; after a journey in the same reply with "time": {"day": n, "time": "7:00 a.m."}, the moment the rest ends',
+      '"short" or "long"; after a journey in the same reply, and for a sleep until morning, with "time": {"day": n, "time": "7:00 a.m."}, the moment the rest ends',
     apply: takeRest,
   },
 ];

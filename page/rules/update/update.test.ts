@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from "vitest";
 import { type Random, seededRandom } from "../../../tests/fixtures/random";
 import { isRecord, type Loose } from "../../basics/data";
 import { Refusal } from "../../basics/refusal";
+import { purseOf } from "../../campaign/figures/ledger";
 import { get, stateText } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { core } from "../core";
@@ -190,6 +191,8 @@ const BLOCKS: [block: Loose, ...lines: string[]][] = [
   ],
 ];
 
+const paid = (change: number) => [{ desc: "The market", change, purse: "carried" }];
+
 test.each(BLOCKS)("%j", (block, ...lines) => {
   let found: string[];
   try {
@@ -198,6 +201,18 @@ test.each(BLOCKS)("%j", (block, ...lines) => {
     found = [`refused: ${(error as Refusal).message}`];
   }
   expect(found).toEqual(lines);
+});
+
+test.each<[string, Loose, number, number]>([
+  ["taken out and spent", { gold: paid(-25), moveGold: { gp: 40, to: "carried" } }, 30, 20],
+  ["earned and put away", { gold: paid(40), moveGold: { gp: 40, to: "stored" } }, 15, 100],
+  ["kept for the hero and fetched", { gold: [{ change: 9 }], moveGold: { gp: 69 } }, 84, 0],
+  ["all of it fetched and some spent", { gold: paid(-25), moveGold: "all" }, 50, 0],
+])("coin that is %s lies where the story left it", (_way, block, carried, forge) => {
+  core.commit("Savings", ({ meta }) => {
+    meta.openingGold += 60;
+  });
+  expect(purseOf(core.previewUpdate(block).next)).toMatchObject({ carried, forge });
 });
 
 test("the log is markup in which every value is escaped", () => {

@@ -1,6 +1,6 @@
 import { literally } from "../../basics/texts";
 import type { Contact, HeroView } from "../../campaign/record";
-import { create, find, now } from "./contacts";
+import { create, find, now, places } from "./contacts";
 import { tidy } from "./tidy";
 import { here, lastPlace, link, region, splitLocation } from "./whereabouts";
 import { clean, key } from "./wording";
@@ -15,12 +15,22 @@ export function noteLocation(s: HeroView): Contact | undefined {
   const previous = lastPlace(s);
   const place = known ?? create(s, split.place, "LOC", { region: previous?.region || region(s) });
   if (previous && previous !== place) link(previous, place);
-  if (!place.mapStatus || place.mapStatus === "unexplored") place.mapStatus = "visited";
+  for (const entered of [place, ...insideOf(s, place)]) {
+    if (!entered.mapStatus || entered.mapStatus === "unexplored") entered.mapStatus = "visited";
+  }
   place.lastSeen = now(s);
   const area = areaWithin(place, s.meta.location) ?? split.area;
   if (!liesAround(s, place, area)) noteArea(place, area);
   tidy(s);
   return known ? undefined : place;
+}
+
+/** "Dunmere, the Salt Wharf": places on record that the location names within the place. */
+function insideOf(s: HeroView, { name }: Contact): Contact[] {
+  const parts = s.meta.location.split(",").map(key);
+  return places(s).filter(
+    (inner) => key(inner.parent) === key(name) && parts.includes(key(inner.name)),
+  );
 }
 
 /** "Salt Wharf, Dunmere": the town is no part of the wharf. */

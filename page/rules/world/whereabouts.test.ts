@@ -71,6 +71,18 @@ test("the party's way is recorded as places, areas and roads", () => {
 });
 
 test.each([
+  ["Dunmere, the Quay", "visited"],
+  ["Dunmere, outside the Quay", "unexplored"],
+  ["Dunmere, the tavern", "unexplored"],
+])("at %s the quay is %s", (location, status) => {
+  const quay = contact("LOC-002", "Quay", { parent: "Dunmere", mapStatus: "unexplored" });
+  const state = campaignWith(contact("LOC-001", "Dunmere"), quay);
+  Object.assign(state.meta, { location });
+  noteLocation(state);
+  expect(state.story.contacts[1]!.mapStatus).toBe(status);
+});
+
+test.each([
   ["Salt Wharf, Dunmere", undefined],
   ["Salt Wharf, Dunmere, the Lantern Coast", undefined],
   ["Salt Wharf, the rope store", ["the rope store"]],

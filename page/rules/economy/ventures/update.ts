@@ -68,7 +68,18 @@ const hire: Part = (state, venture, element, log) =>
     const { m, added } = upsertStaff(state, venture, entry);
     const role = m.role && ` (${m.role})`;
     const wage = m.wage !== 0 && `, ${m.wage} gp/day`;
-    log.op(html`${venture.name}: ${added ? "hired" : "updated"} <b>${m.name}</b>${role}${wage}`);
+    log.op(
+      html`${venture.name}: ${added ? "hired" : "updated"} <b>${m.name}</b>${role}${wage}`,
+      // It costs gold from now on.
+      added
+        ? {
+            kind: "companion",
+            figure: m.name,
+            text: ["hired", role, wage].filter(Boolean).join(""),
+            tone: "good",
+          }
+        : undefined,
+    );
     award(state, venture, m, entry, log);
   });
 
@@ -158,6 +169,6 @@ export function applyUpdate(state: HeroView, value: unknown, log: UpdateLog): vo
 export const venturesKey: UpdateKey = {
   key: "ventures",
   taught:
-    'list of {"id" or "name", "kind", "gold": [{"id", "desc", "change" (a plain number of gold pieces)}], "stock": [{"id", "name", "qty", "unit", "value", "gold"}], "hire": [{"name", "role", "team", "wage"}], "staff": [{"name", "status"}] with crew skill XP as "track", "xp", "activity" and a starting "trackLevel" on a hire, "dismiss": [names], "daily": [{"name", "change"}], "settle": true}',
+    'list of {"id" or "name", "kind", "gold": [{"id", "desc", "change" (a plain number of gold pieces)}], "stock": [{"id", "name", "qty", "unit", "value", "gold"}], "hire": [{"name", "role", "team", "wage" (gp a day)}], "staff": [{"name", "status"}] with crew skill XP as "track", "xp", "activity" and a starting "trackLevel" on a hire, "dismiss": [names], "daily": [{"name", "change"}], "settle": true}',
   apply: applyUpdate,
 };
