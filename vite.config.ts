@@ -1,4 +1,5 @@
 import { defineConfig, type Plugin } from "vite";
+import { models } from "./scripts/models.mjs";
 
 /** "20261104-0302-web": when this page was built, and for what. */
 const stamp = `${new Date().toISOString().slice(0, 16).replace(/[-:]/g, "").replace("T", "-")}-web`;
@@ -14,7 +15,7 @@ const withoutPolicy: Plugin = {
 export default defineConfig({
   root: "page",
   base: "./",
-  define: { __BUILD__: JSON.stringify(stamp) },
+  define: { __BUILD__: JSON.stringify(stamp), __MODELS__: JSON.stringify(models()) },
   plugins: [withoutPolicy],
   build: {
     outDir: "../dist/page",

@@ -15,6 +15,7 @@ import "./online/playtime";
 import "./master/answering";
 
 import "./sound";
+import "./voice";
 
 import "./screens/add-hero";
 import "./screens/attack";

@@ -8,7 +8,9 @@ build();
 const { createServer } = await import("vite");
 const { address: target } = await import("../dist/server/main.js");
 const page = await createServer({
-  server: { proxy: { "/api": target, "/room": { target, ws: true } } },
+  server: {
+    proxy: { "/api": target, "/models": target, "/voices": target, "/room": { target, ws: true } },
+  },
 });
 await page.listen();
 page.printUrls();

@@ -6,7 +6,7 @@ import { dirname, join, relative, resolve, sep } from "node:path";
 
 const PAGE = resolve("page");
 const FLOOR = { basics: 1, campaign: 2, rules: 3, kit: 4, screens: 6, shell: 7 };
-const SERVICES = ["master", "dice", "online", "sound", "art"];
+const SERVICES = ["master", "dice", "online", "sound", "voice", "art"];
 for (const service of SERVICES) FLOOR[service] = 5;
 
 const files = readdirSync(PAGE, { recursive: true, encoding: "utf8" })

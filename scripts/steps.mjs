@@ -6,6 +6,7 @@ import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync 
 import { delimiter, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import { brotliCompressSync } from "node:zlib";
+import { models } from "./models.mjs";
 
 export const ROOT = resolve(fileURLToPath(new URL("..", import.meta.url)));
 process.chdir(ROOT);
@@ -54,7 +55,13 @@ export function install(folder = ROOT) {
   }
 }
 
-const SOURCES = ["page", "server", "package-lock.json", "vite.config.ts", "vite.server.config.ts"];
+const VOICES = ["answering", "hearing", "models", "speech", "vite.config"].map(
+  (name) => `voices/${name}.ts`,
+);
+const SOURCES = [
+  ...["page", "server", "package-lock.json", "vite.config.ts", "vite.server.config.ts"],
+  ...["voices/package-lock.json", ...VOICES],
+];
 const BUILT = join("dist", ".built");
 
 function fingerprint() {
@@ -70,6 +77,7 @@ function fingerprint() {
   // Settings of the build stand in the built page.
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith("VITE_"));
   hash.update(JSON.stringify(settings.sort()));
+  hash.update(JSON.stringify(models()));
   return hash.digest("hex");
 }
 
@@ -82,6 +90,15 @@ function pack(folder) {
     const file = join(folder, name);
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   }
+}
+
+/**
+ * What runs the models in the browser. Its libraries are as large as all others together: only who
+ * has models needs them.
+ */
+export function buildVoices() {
+  install(join(ROOT, "voices"));
+  return runTool("vite", ["build", "--config", "voices/vite.config.ts", "--logLevel", "error"]);
 }
 
 /** Builds page and server, when their sources have changed since the last time. */
@@ -98,7 +115,8 @@ export function build() {
   const quiet = ["--logLevel", "warn"];
   const built =
     runTool("vite", ["build", ...quiet]) &&
-    runTool("vite", ["build", "--config", "vite.server.config.ts", ...quiet]);
+    runTool("vite", ["build", "--config", "vite.server.config.ts", ...quiet]) &&
+    (!Object.values(models()).includes(true) || buildVoices());
   if (!built) giveUp("The project could not be built.");
   pack(join("dist", "page", "assets"));
   writeFileSync(BUILT, now);

@@ -6,6 +6,7 @@ export interface Settings {
   host: string;
   dataFolder: string;
   pageFolder: string;
+  modelFolder: string;
   masterUrl: string;
   masterKey: string;
   masterModel: string;
@@ -69,6 +70,12 @@ const TABLE: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
   pageFolder: {
     variable: "PAGE_DIR",
     unset: join(PROJECT, "dist", "page"),
+    rule: "a folder",
+    read: asFolder,
+  },
+  modelFolder: {
+    variable: "MODELS_DIR",
+    unset: join(PROJECT, "models"),
     rule: "a folder",
     read: asFolder,
   },

@@ -17,6 +17,9 @@ const PATIENCE = 30_000;
 const HEADERS = {
   "Access-Control-Allow-Origin": "*",
   "Content-Security-Policy": "frame-ancestors 'none'",
+  // Sealed off from other pages, the lifelike voices may use several threads.
+  "Cross-Origin-Embedder-Policy": "require-corp",
+  "Cross-Origin-Opener-Policy": "same-origin",
   "Referrer-Policy": "no-referrer",
   "X-Content-Type-Options": "nosniff",
 };

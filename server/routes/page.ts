@@ -8,14 +8,19 @@ const YEAR = "public, max-age=31536000, immutable";
 const DAY = "public, max-age=86400";
 
 /** The built page. Its assets carry a hash of their content in their names. */
-export const pageRoutes: Routes = (app, { settings: { pageFolder } }) => {
+export const pageRoutes: Routes = (app, { settings: { pageFolder, modelFolder } }) => {
   if (!existsSync(pageFolder)) return;
+  // The models of voices and ears lie outside the build.
+  if (existsSync(modelFolder)) {
+    const rewriteRequestPath = (path: string): string => path.replace(/^\/models/, "");
+    app.get("/models/*", serveStatic({ root: modelFolder, rewriteRequestPath }));
+  }
   app.get("*", compress(), async (request, next) => {
     await next();
     // A missing file must not be remembered as missing.
     if (!request.res.ok) return;
     const type = request.res.headers.get("Content-Type") ?? "";
-    const lasting = /^(image|audio|video|font)\//.test(type) ? DAY : "no-cache";
+    const lasting = /^(image|audio|video|font)\/|wasm$/.test(type) ? DAY : "no-cache";
     request.header("Cache-Control", request.req.path.startsWith("/assets/") ? YEAR : lasting);
   });
   const serve = serveStatic({ root: pageFolder, precompressed: true });

@@ -93,6 +93,8 @@ declare module "../../tw" {
     attention(): void;
     /** The page's title says that one came. */
     unseenReply: boolean;
+    /** Sends a move as if it were typed, and leaves the typing box alone. */
+    sendMove(text: string): boolean;
     /** Redraws the whole page. */
     render(): void;
     /** One day of the holdings and the guild, run for each midnight the clock passes. */

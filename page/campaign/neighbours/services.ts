@@ -111,7 +111,7 @@ export interface Voice {
   pack(): VoicePack;
   /** The voices that are installed on this device. */
   voices(): readonly { name: string }[];
-  speak(text: string, pack?: string): void;
+  speak(text: string, pack?: string | null, onDone?: () => void): void;
   stop(): void;
   /** Begins to read, or stops the reading. */
   toggle(text: string): void;

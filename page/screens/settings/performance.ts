@@ -6,6 +6,7 @@ import { prefs } from "../../campaign/saves/preferences";
 import type { FieldTable } from "../../kit/delegate";
 import { toast } from "../../kit/notices";
 import { TW } from "../../tw";
+import { hasVoiceModel } from "../../voice/shown/models";
 import { setting } from "./controls";
 
 const hasCard = (): boolean => "gpu" in navigator;
@@ -62,7 +63,7 @@ const voices = (): Markup =>
 export function performance(): Markup {
   return html`
     ${safety()}
-    ${TW.neuralVoice && html`${setting("Graphics card", html`<span>${card()}</span>`)}${voices()}`}`;
+    ${hasVoiceModel() && html`${setting("Graphics card", html`<span>${card()}</span>`)}${voices()}`}`;
 }
 
 export const performanceFields: FieldTable = {

@@ -1,14 +1,17 @@
 import { html, type Markup } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
+import { isPhone } from "../../kit/phone";
 import { gm } from "../../master";
 import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
+import { narratorLine } from "../../voice/shown/narrator";
+import { talkButton, talkStatus } from "../../voice/shown/talk";
 import { memory } from "./memory";
 import { owesRoll } from "./options";
 
-/** On a touch screen the line of keys would only fill the box. */
-const hasKeys = (): boolean => !matchMedia("(pointer: coarse)").matches;
+/** On a touch screen the line of keys would only fill the box, and in a narrow one it has no room. */
+const hasKeys = (): boolean => !isPhone() && !matchMedia("(pointer: coarse)").matches;
 
 function placeholder(state: CampaignState): string {
   if (owesRoll(state)) return "Roll the dice above first — or type to do something else…";
@@ -29,7 +32,7 @@ export function composer(state: CampaignState): Markup {
     <div class="composer">
       <button type="button" class="btn ghost more-moves" popovertarget="quickMoves" aria-label="More moves">${icon("plus")}</button>
       <textarea id="storyIn" rows="2" data-field="draft" aria-label="Your move" placeholder="${hint}">\n${memory.draft}</textarea>
-      ${TW.voiceMode?.button()}
+      ${talkButton()}
       <button type="button" class="btn ${isNext && "ember"}" data-act="send">${icon("play")}<span>${busy ? "Send next" : "Send"}</span></button>
     </div>`;
 }
@@ -45,12 +48,12 @@ function queuedLines({ saga }: CampaignState): Markup | false {
 
 /** What comes and goes shares one line on the page's foot, so that nothing makes room for it. */
 export function asides(state: CampaignState): Markup {
-  const { coop, voiceMode, voicePacks } = TW;
+  const { coop } = TW;
   return html`
     <div class="asides">
       ${coop?.role && html`<div data-typing-drafts hidden title="What the others at your table are typing"></div>`}
-      ${voiceMode?.status()}
-      ${voicePacks && html`<p data-voice-status aria-live="polite">${voicePacks.message}</p>`}
+      ${talkStatus()}
+      ${narratorLine()}
       ${queuedLines(state)}
     </div>`;
 }

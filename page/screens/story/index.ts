@@ -12,7 +12,7 @@ import { hasMargin } from "./margin/room";
 import { knownSheet } from "./margin/sheets";
 import { listen } from "./redraw";
 import { storyScreen } from "./screen";
-import { sendTyped } from "./sending";
+import { sendMove, sendTyped } from "./sending";
 import "./scene";
 import { turnBanner } from "./turn-banner";
 import { turnFields } from "./turn-taking";
@@ -84,5 +84,6 @@ view({
 
 pageClick("data-place", knownSheet);
 
+TW.sendMove = sendMove;
 if (TW.party) TW.party.turnBanner = turnBanner;
 listen();

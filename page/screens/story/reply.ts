@@ -5,7 +5,7 @@ import { icon } from "../../kit/icons";
 import { type Action, changeLines, questionLine } from "../../kit/shared";
 import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
-import { TW } from "../../tw";
+import { canSpeak } from "../../voice/shown/narrator";
 import { changesOf, toldWarnings } from "./changes";
 import { heading } from "./heading";
 import { spaced } from "./in-words";
@@ -47,7 +47,7 @@ function pending({ id, pending, refused }: GameMasterTurn): Markup | false {
 /** The Game Master's turn: the story first, and under it what it changed and what it asks. */
 export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: boolean): Markup {
   const buttons = [
-    TW.voice?.ok && speakButton(turn.id),
+    canSpeak() && speakButton(turn.id),
     isNewest && gm.canRewrite(turn) && rewriteButton,
   ];
   return html`

@@ -11,7 +11,6 @@ import { rollPicker } from "./roll-picker";
 
 const typingBox = (): HTMLTextAreaElement | null => document.querySelector("#storyIn");
 
-/** What stands in the box, whoever put it there: voice mode writes into it too. */
 export function typedWords(): string {
   return typingBox()?.value ?? "";
 }

@@ -15,6 +15,7 @@ import {
 } from "./device";
 import { line } from "./line";
 import { redactReport } from "./redact";
+import { voices } from "./voices";
 
 /** What the player says in the form. */
 export interface Answers {
@@ -56,6 +57,7 @@ const PARTS: readonly ((answers: Answers) => string | string[])[] = [
   words,
   snapshot,
   display,
+  voices,
   records,
   fight,
   saves,

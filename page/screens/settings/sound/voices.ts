@@ -6,6 +6,7 @@ import type { ClickTable, FieldTable } from "../../../kit/delegate";
 import { icon } from "../../../kit/icons";
 import { voiceBars } from "../../../kit/shared";
 import { TW } from "../../../tw";
+import { narrator } from "../../../voice/shown/narrator";
 import { choices } from "../choices";
 import { range, tickBox } from "../controls";
 
@@ -77,10 +78,10 @@ function engines(): Markup | false {
 }
 
 function card({ id, name, desc, pitch, rate }: VoicePack, chosen: string): Markup {
-  const look = id === OWN_PACK ? icon("user") : voiceBars(pitch, rate);
+  const look = id === OWN_PACK ? icon("user") : voiceBars(pitch, rate, id === narrator.heard);
   // Two buttons side by side: one within the other is none for a screen reader.
   return html`
-    <div class="voice-card">
+    <div class="voice-card" data-heard-as="${id}">
       <button type="button" class="press-plate" aria-pressed="${String(id === chosen)}" data-act="voicePack" data-pack="${id}">${look}<span><b>${name}</b><small>${desc}</small></span></button>
       <button type="button" class="btn ghost" data-act="hearPack" data-pack="${id}" title="Hear ${name}" aria-label="Hear ${name}">${icon("play")}</button>
     </div>`;

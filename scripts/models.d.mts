@@ -1,0 +1,1 @@
+export function models(): { speech: boolean; hearing: boolean };
