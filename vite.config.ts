@@ -11,12 +11,27 @@ const withoutPolicy: Plugin = {
   transformIndexHtml: (page) => page.replace("Content-Security-Policy", "X-Policy"),
 };
 
+const TABLES = '<script src="./art/appearance/tables.js"></script>';
+
+/** Beside the page stands the same with the character studio, which comes with its drawings. */
+const studioPage: Plugin = {
+  name: "studio-page",
+  generateBundle: {
+    order: "post",
+    handler(_, { "index.html": page }) {
+      if (page?.type !== "asset") return;
+      const source = String(page.source).replace("<script ", `${TABLES}\n    <script `);
+      this.emitFile({ type: "asset", fileName: "studio.html", source });
+    },
+  },
+};
+
 /** The page: what browser, phone and the desktop's window show. */
 export default defineConfig({
   root: "page",
   base: "./",
   define: { __BUILD__: JSON.stringify(stamp), __MODELS__: JSON.stringify(models()) },
-  plugins: [withoutPolicy],
+  plugins: [withoutPolicy, studioPage],
   build: {
     outDir: "../dist/page",
     emptyOutDir: true,

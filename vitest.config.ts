@@ -2,7 +2,7 @@ import { defineConfig } from "vitest/config";
 
 export default defineConfig({
   test: {
-    include: ["{page,server,desktop,tests/unit}/**/*.test.ts"],
+    include: ["{page,server,desktop,studio,tests/unit}/**/*.test.ts"],
     // Rules and server run without a page. A test that draws names its own:
     // "// @vitest-environment happy-dom" in its first line.
     environment: "node",

@@ -56,4 +56,8 @@ declare global {
 
 window.TW = TW;
 
-void boot(() => import("./later"));
+const start = (): Promise<void> => boot(() => import("./later"));
+
+// Only `studio.html` knows the studio's drawings: every other page starts without the studio.
+if (globalThis.TW_APPEARANCE_CUTS) import("./studio").then(start, start);
+else void start();

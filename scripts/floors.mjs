@@ -5,7 +5,7 @@ import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname, join, relative, resolve, sep } from "node:path";
 
 const PAGE = resolve("page");
-const FLOOR = { basics: 1, campaign: 2, rules: 3, kit: 4, screens: 6, shell: 7 };
+const FLOOR = { basics: 1, campaign: 2, rules: 3, kit: 4, screens: 6, shell: 7, studio: 7 };
 const SERVICES = ["master", "dice", "online", "sound", "voice", "art"];
 for (const service of SERVICES) FLOOR[service] = 5;
 

@@ -12,10 +12,13 @@ test("it serves the page's folder and nothing beside it", async () => {
   const pageFolder = join(folder, "page");
   mkdirSync(join(pageFolder, "assets"), { recursive: true });
   mkdirSync(join(pageFolder, "art"));
+  mkdirSync(join(folder, "drawings"));
   const files = {
     "page/index.html": "<h1>Lanternfall</h1>",
     "page/assets/main-a1b2.js": "run()",
     "page/art/inn.jpg": "picture",
+    "drawings/robe-a1b2.webp": "drawing",
+    "drawings/tables.js": "cuts()",
     "secret.txt": "secret",
   };
   for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text);
@@ -25,6 +28,10 @@ test("it serves the page's folder and nothing beside it", async () => {
     ["/index.html?a=1", 200, /text\/html/, /^no-cache$/],
     ["/assets/main-a1b2.js", 200, /javascript/, /immutable/],
     ["/art/inn.jpg", 200, /image\/jpeg/, /max-age=86400$/],
+    ["/art/appearance/robe-a1b2.webp", 200, /image\/webp/, /immutable/],
+    ["/art/appearance/tables.js", 200, /javascript/, /^no-cache$/],
+    ["/art/appearance/gone-a1b2.webp", 404, /json/],
+    ["/art/appearance/..%2fsecret.txt", 404, /json/],
     ["/assets/gone.js", 404, /json/],
     ["/../secret.txt", 404, /json/],
     ["/..%2fsecret.txt", 404, /json/],

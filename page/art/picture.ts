@@ -1,6 +1,7 @@
 import { html, type Markup } from "../basics/markup";
 import type { PortraitSubject } from "../campaign/neighbours/page";
 import { prefs } from "../campaign/saves/preferences";
+import { TW } from "../tw";
 import { drawing } from "./drawing/drawing";
 import { of } from "./look/complete";
 import { textsOf } from "./look/look";
@@ -10,7 +11,7 @@ const drawn = new Map<string, Markup>();
 /** While a colour is dragged, each of its steps is a look. */
 const MOST_DRAWN = 200;
 
-function remembered(key: string, draw: () => Markup): Markup {
+export function remembered(key: string, draw: () => Markup): Markup {
   const known = drawn.get(key) ?? draw();
   // What was asked for last stays longest.
   drawn.delete(key);
@@ -26,6 +27,16 @@ function framed(image: string, name: string, size: number): Markup {
 }
 
 export function svg(hero: PortraitSubject, size = 96): Markup {
+  const { appearance } = TW;
+  const worn = appearance?.of(hero);
+  if (!appearance || !worn) return classic(hero, size);
+  const { name } = textsOf(hero);
+  const key = JSON.stringify([worn, name, size]);
+  return remembered(key, () => appearance.portrait(worn, name, size));
+}
+
+/** The look without the studio: drawn, painted or the player's own picture. */
+function classic(hero: PortraitSubject, size: number): Markup {
   const look = of(hero);
   const { name, species } = textsOf(hero);
   if (look.image) return framed(look.image, name, size);
@@ -38,7 +49,7 @@ export function svg(hero: PortraitSubject, size = 96): Markup {
  * every line. What the page's own colours would add is left out.
  */
 export function address(hero: PortraitSubject, size: number): string {
-  const { text } = svg(hero, size);
+  const { text } = classic(hero, size);
   const file = text.replace("<svg ", '<svg xmlns="http://www.w3.org/2000/svg" ');
   return `data:image/svg+xml,${encodeURIComponent(file)}`;
 }

@@ -10,7 +10,8 @@ const kept = (file) => caches.match(file, { cacheName: CACHE, ignoreVary: true }
 /** Every file of the build, or none: half a page would not start. */
 async function keepFiles() {
   const list = await fetch("files.json", { cache: "no-store" });
-  const parts = Object.values(await list.json());
+  const { "studio/index.ts": studio, ...others } = await list.json();
+  const parts = Object.values(others);
   const files = parts.flatMap(({ file, css = [], assets = [] }) => [file, ...css, ...assets]);
   const cache = await caches.open(CACHE);
   await cache.addAll([new Request(PAGE, { cache: "reload" }), ...new Set(files)]);

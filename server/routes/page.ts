@@ -1,4 +1,5 @@
 import { existsSync } from "node:fs";
+import { join } from "node:path";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { compress } from "hono/compress";
 import { HTTPException } from "hono/http-exception";
@@ -7,7 +8,10 @@ import type { Routes } from "../services";
 const YEAR = "public, max-age=31536000, immutable";
 const DAY = "public, max-age=86400";
 
-/** The built page. Its assets carry a hash of their content in their names. */
+/** Their names carry a hash of their content. */
+const UNCHANGING = /^\/assets\/|^\/art\/appearance\/.+\.webp$/;
+
+/** The built page, and the studio's drawings beside it. */
 export const pageRoutes: Routes = (app, { settings: { pageFolder, modelFolder } }) => {
   if (!existsSync(pageFolder)) return;
   // The models of voices and ears lie outside the build.
@@ -21,8 +25,13 @@ export const pageRoutes: Routes = (app, { settings: { pageFolder, modelFolder } 
     if (!request.res.ok) return;
     const type = request.res.headers.get("Content-Type") ?? "";
     const lasting = /^(image|audio|video|font)\/|wasm$/.test(type) ? DAY : "no-cache";
-    request.header("Cache-Control", request.req.path.startsWith("/assets/") ? YEAR : lasting);
+    request.header("Cache-Control", UNCHANGING.test(request.req.path) ? YEAR : lasting);
   });
+  const drawings = join(pageFolder, "..", "drawings");
+  if (existsSync(drawings)) {
+    const rewriteRequestPath = (path: string) => path.replace("/art/appearance/", "/");
+    app.get("/art/appearance/*", serveStatic({ root: drawings, rewriteRequestPath }));
+  }
   const serve = serveStatic({ root: pageFolder, precompressed: true });
   app.get("*", (request, next) =>
     // It fails only when asked for a part that lies beyond the file's end.

@@ -54,7 +54,7 @@ function blush({ isFemale, look, paints, isSmall }: Sitter): Markup {
 const GOLIATH_LINES =
   "M44.4,34.6L48.4,33.4L46.8,45.6ZM43,55.6L47.4,56L47.6,67ZM57.4,29L62.6,29L60,37.4Z";
 
-function tusks(): Markup {
+export function tusks(): Markup {
   const tusk = "M52.6,73.4Q52,67.6 54,64.4Q57,68.6 57,73.4Z";
   return html`${fill(both(tusk), "#f4ecd8")}${line(both(tusk), "#8a7a58", 0.5)}`;
 }

@@ -19,7 +19,7 @@ export function path(parts: TemplateStringsArray, ...values: (number | string)[]
 }
 
 /** The path with each of its points elsewhere. */
-function placed(outline: string, move: (x: number, y: number) => Point): string {
+export function placed(outline: string, move: (x: number, y: number) => Point): string {
   return outline.replace(/(-?[\d.]+)[ ,]+(-?[\d.]+)/g, (_, x, y) =>
     move(Number(x), Number(y)).map(short).join(","),
   );
@@ -82,7 +82,7 @@ export interface Oval {
 }
 
 export function oval({ x, y, rx, ry, turn }: Oval, color: string, opacity = 1): Markup {
-  const turned = turn && html` transform="rotate(${short(turn)} ${short(x)} ${short(y)})"`;
+  const turned = !!turn && html` transform="rotate(${short(turn)} ${short(x)} ${short(y)})"`;
   return html`<ellipse cx="${short(x)}" cy="${short(y)}" rx="${short(rx)}" ry="${short(ry)}" fill="${color}"${turned}${seen(opacity)}/>`;
 }
 
@@ -98,6 +98,6 @@ export interface Box {
 
 export function box({ x, y, width, height, round, turn }: Box, color: string): Markup {
   const [middle, center] = [short(x + width / 2), short(y + height / 2)];
-  const turned = turn && html` transform="rotate(${short(turn)} ${middle} ${center})"`;
-  return html`<rect x="${short(x)}" y="${short(y)}" width="${short(width)}" height="${short(height)}"${round && html` rx="${round}"`} fill="${color}"${turned}/>`;
+  const turned = !!turn && html` transform="rotate(${short(turn)} ${middle} ${center})"`;
+  return html`<rect x="${short(x)}" y="${short(y)}" width="${short(width)}" height="${short(height)}"${!!round && html` rx="${round}"`} fill="${color}"${turned}/>`;
 }

@@ -18,6 +18,8 @@ const tabletop = {
   },
   /** Where a miniature is seen on the page, for tests. */
   _placeOf: (id: string) => scene.here?.placeOf(id),
+  /** Heroes dressed in the character studio, where that is there. */
+  ...TW.appearance?.busts,
 };
 
 /** What the Combat screen shows of it. */

@@ -30,6 +30,8 @@ export interface BuilderOptions {
   era?: WorkingCopy["era"];
   /** Exactly false keeps the dialog open. Without it the look goes to the hero at the keyboard. */
   onSave?(look: HeroLook): unknown;
+  /** This designer, also where the character studio is there. */
+  legacy?: boolean;
 }
 
 const PREVIEW = 280;
@@ -119,6 +121,7 @@ function listen(root: HTMLElement, copy: WorkingCopy): void {
 
 /** The dialog in which a player designs how a hero looks. */
 export function edit(options: BuilderOptions = {}): Dialog {
+  if (TW.appearance && !options.legacy) return TW.appearance.edit(options);
   const hero = options.character ?? get().character;
   const { realistic, ...look } = portrait.of(hero);
   const copy: WorkingCopy = { hero, look, era: options.era ?? portrait.eraOf(hero), tab: "face" };

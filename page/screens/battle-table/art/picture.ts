@@ -27,8 +27,17 @@ async function load(address: string): Promise<HTMLImageElement | undefined> {
   }
 }
 
+/** A hero dressed in the character studio, where that is there. */
+function bustOf(state: CampaignState, one: Combatant): Promise<Picture> | undefined {
+  if (isFoe(one) || !TW.appearance) return undefined;
+  const { character } = one.hero ? view(state, one.hero) : state;
+  return TW.appearance.bust(character)?.then((bust) => standeeCanvas(one, bust));
+}
+
 /** What is printed on a combatant's card: at once where nothing must be loaded. */
 export function cardPicture(state: CampaignState, one: Combatant): Picture | Promise<Picture> {
+  const bust = bustOf(state, one);
+  if (bust) return bust;
   const painted = paintedMiniature(one, state);
   const face = isFoe(one) ? "" : faceOf(state, one);
   if (!painted && !face) return standeeCanvas(one);
