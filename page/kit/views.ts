@@ -38,6 +38,11 @@ export interface View extends Place {
   done?: FieldTable;
   /** Runs once the page shows the screen: for canvases, scrolling and measuring. */
   drawn?(root: HTMLElement, state: CampaignState, derived: Figures): void;
+  /**
+   * Called before anything of the page changes. What a screen must measure it measures here: after
+   * the first change the browser would have to lay out the whole page once more.
+   */
+  before?(state: CampaignState): void;
 }
 
 /** The screens in the order of the navigation. */

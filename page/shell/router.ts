@@ -129,6 +129,7 @@ export function render(): void {
   if (!state.campaign) return;
   const one = visibleViews().find(({ id }) => id === current) ?? views[0]!;
   current = one.id;
+  one.before?.(state);
   drawFrame(state, current);
   skin.page(current);
   drawScreen(one);

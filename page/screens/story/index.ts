@@ -58,8 +58,8 @@ function liftAlerts(): void {
 
 view({
   ...PLACES.story,
+  before: notePlace,
   render: (_root, state, figures) => {
-    notePlace(state);
     takeUpWords();
     return storyScreen(state, figures);
   },
