@@ -24,7 +24,9 @@ test("two players become friends, invite each other and part", async () => {
   expect(back.json).toEqual({ status: "friends" });
   expect(await list(mira)).toEqual({
     friends: [{ id: tomas.id, name: "Tomas", badge: "", online: true }],
-    ...{ incoming: [], outgoing: [], invites: [] },
+    incoming: [],
+    outgoing: [],
+    invites: [],
   });
 
   await mira.call("POST", "/api/invites", { to: tomas.id, code: CODE, campaign: "Quest" });

@@ -22,7 +22,10 @@ test("owners ask, players answer once, and who has answered sees how others did"
   expect(asked).toMatchObject({
     question: "Platinum?",
     options: ["Yes", "No", "Only over 1,000 gp"],
-    ...{ author: "Oda", total: 0, closed: false, suggestions: [] },
+    author: "Oda",
+    total: 0,
+    closed: false,
+    suggestions: [],
   });
   expect(asked).not.toHaveProperty("counts");
 
@@ -31,7 +34,9 @@ test("owners ask, players answer once, and who has answered sees how others did"
   await vote(mira, 0, "Only in towns.");
   const answer = await vote(mira, 2, "Only <b>in</b> towns.");
   expect(answer.json.poll).toMatchObject({
-    ...{ counts: [0, 0, 1], total: 1, mine: { choice: 2 } },
+    counts: [0, 0, 1],
+    total: 1,
+    mine: { choice: 2 },
     suggestions: [{ name: "Mira", choice: 2, text: "Only <b>in</b> towns." }],
   });
   expect((await list(tom)).polls).toEqual([expect.not.objectContaining({ counts: [0, 0, 1] })]);

@@ -9,7 +9,9 @@ test("owners see who plays and what the Game Master costs, and nobody else does"
   const chat = await startFakeChat();
   onTestFinished(chat.close);
   const { player, call } = await testServer({
-    ...{ masterUrl: chat.url, masterModel: "lantern-1", masterPrice: [0.5, 1.5] },
+    masterUrl: chat.url,
+    masterModel: "lantern-1",
+    masterPrice: [0.5, 1.5],
     owners: ["oda@example.org"],
   });
   const oda = await player("Oda");

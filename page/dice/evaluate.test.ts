@@ -31,7 +31,11 @@ const CASES: Record<string, Case> = {
     request: { expr: "1d20", mode: "adv" },
     faces: [7, 20],
     gives: {
-      ...{ total: 20, natural: 20, crit: true, mode: "adv", text: "d20[ADV 7, 20 → <b>20</b>]" },
+      total: 20,
+      natural: 20,
+      crit: true,
+      mode: "adv",
+      text: "d20[ADV 7, 20 → <b>20</b>]",
       dice: [d20(7, true), d20(20, false)],
     },
   },
@@ -44,7 +48,10 @@ const CASES: Record<string, Case> = {
     request: { expr: "1d20+5", mode: "dis", lucky: true },
     faces: [1, 9, 12],
     gives: {
-      ...{ total: 17, natural: 12, luckyUsed: true, fumble: false },
+      total: 17,
+      natural: 12,
+      luckyUsed: true,
+      fumble: false,
       text: "Lucky! 1 → 12 d20[DIS 1, 9 → <b>12</b>] + 5",
       dice: [d20(12, false), d20(9, true)],
     },
@@ -80,7 +87,9 @@ const CASES: Record<string, Case> = {
     request: { expr: "2d6+1d4", heavyHammer: true },
     faces: [1, 5, 1, 1],
     gives: {
-      ...{ total: 7, hhUsed: true, text: "2d6[1↻5, 1] +1d4[1]" },
+      total: 7,
+      hhUsed: true,
+      text: "2d6[1↻5, 1] +1d4[1]",
       dice: [
         { sides: 6, value: 5 },
         { sides: 6, value: 1 },

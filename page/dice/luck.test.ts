@@ -8,7 +8,12 @@ import { luck } from "./luck";
 function story(rolls: Partial<RollRequest>[], state = blankState({ name: "Luck" })): CampaignState {
   state.character.name = "Maren";
   state.saga.turns.push({
-    ...{ id: "T1", role: "gm", text: "Roll.", at: 1, day: 1, time: "8:00 a.m." },
+    id: "T1",
+    role: "gm",
+    text: "Roll.",
+    at: 1,
+    day: 1,
+    time: "8:00 a.m.",
     rolls: rolls.map((roll) => ({ done: true, ...roll })),
   });
   return state;

@@ -74,9 +74,17 @@ export function luck(state: CampaignState): Luck[] {
   for (const roll of rolls.filter(isCounted)) {
     const name = ownerOf(roll, heroes, state.character.name);
     const own = found.get(name) ?? {
-      ...{ name, counts: Array<number>(21).fill(0), n: 0 },
-      ...{ plain: 0, plainSum: 0, adv: 0, dis: 0 },
-      ...{ avg: null, low: null, high: null, verdict: "few" as const },
+      name,
+      counts: Array<number>(21).fill(0),
+      n: 0,
+      plain: 0,
+      plainSum: 0,
+      adv: 0,
+      dis: 0,
+      avg: null,
+      low: null,
+      high: null,
+      verdict: "few" as const,
     };
     found.set(name, own);
     own.counts[roll.nat]!++;

@@ -58,7 +58,8 @@ const free = (): Markup => html`
 /** The buttons carry a place in the list alone: names come from the campaign. */
 function heroRolls(): Markup | false {
   const plates = quickRolls().map(({ label, bonus }, index) => ({
-    ...{ label, bonus },
+    label,
+    bonus,
     press: html`data-act="quick" data-index="${index}"`,
   }));
   return (

@@ -190,7 +190,11 @@ test("a quiet roll shows its result by itself when no dice were seen", async () 
 test("a throw from another computer is shown, never recorded, and its text stays text", async () => {
   const before = core.get().rolls.length;
   const outcome = {
-    ...{ total: 17, natural: 12, crit: false, fumble: false, dice: [] },
+    total: 17,
+    natural: 12,
+    crit: false,
+    fumble: false,
+    dice: [],
     text: "d20[ADV 3, 12 → <b>12</b>] <img src=x> <b>x</b>",
   };
   const replayed = dice.replay({ expr: "1d20+5", label: "<i>Mira</i>", mode: "adv" }, outcome);

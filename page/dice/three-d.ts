@@ -131,7 +131,13 @@ async function ready(): Promise<boolean> {
 
 /** The dice that tumble across the window, and the sets they come in. */
 export const dice3d = {
-  ...{ THEMES, FINISHES, PATTERNS, FONTS, CUSTOM_DEFAULT, setCustom, themeFor },
+  THEMES,
+  FINISHES,
+  PATTERNS,
+  FONTS,
+  CUSTOM_DEFAULT,
+  setCustom,
+  themeFor,
   get available() {
     return isAvailable();
   },

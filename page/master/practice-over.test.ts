@@ -39,7 +39,8 @@ test("who keeps the story reads it without receipts, orders and canned replies",
   core.commit("Story", ({ saga }) => {
     const told = Array.from({ length: 30 }, (_, place) => ({
       ...{ ...moment, id: `G${place}`, role: "gm" as const, text: `Rain ${place}.` },
-      ...{ changes: ["+5 gp"], practice: place === 0 },
+      changes: ["+5 gp"],
+      practice: place === 0,
     }));
     const start = { ...moment, id: "S", role: "player" as const, system: true };
     saga.turns.push({ ...start, text: "[START] Open the campaign" }, ...told);

@@ -94,7 +94,9 @@ test("the notes tell of the guild and the holdings that a campaign uses", () => 
   state.guild = { ...guild, members: [{ ...member, team: "Red" }], missions: [mission] };
   Object.assign(state, {
     holdings: {
-      ...{ type: "town", name: "Dale", population: 40 },
+      type: "town",
+      name: "Dale",
+      population: 40,
       buildings: [
         { name: "Mill", level: 2 },
         { kind: "Well", level: 1, stats: { prosperity: 5 } },

@@ -38,7 +38,9 @@ const text = (value: unknown): string => (typeof value === "string" ? value : ""
 
 const people = (value: unknown): Friend[] =>
   rows(value).map(({ id, name, badge, online }) => ({
-    ...{ id: text(id), name: text(name), badge: text(badge) },
+    id: text(id),
+    name: text(name),
+    badge: text(badge),
     online: online === true,
   }));
 
@@ -49,7 +51,10 @@ function read(answer: unknown): FriendsRecord {
     incoming: people(told.incoming),
     outgoing: people(told.outgoing),
     invites: rows(told.invites).map(({ from, name, code, campaign, at }) => ({
-      ...{ from: text(from), name: text(name), code: text(code), campaign: text(campaign) },
+      from: text(from),
+      name: text(name),
+      code: text(code),
+      campaign: text(campaign),
       at: Number(at) || 0,
     })),
   };

@@ -68,7 +68,12 @@ export const pollRoutes: Routes = (app, { settings, database, tokens }) => {
     const counts = results(id, options);
     const isTold = !!mine || !!closed || isOwner(account.email, settings);
     return {
-      ...{ id, question, details, options, author: row.author ?? "", createdAt: row.at },
+      id,
+      question,
+      details,
+      options,
+      author: row.author ?? "",
+      createdAt: row.at,
       closed: !!closed,
       total: counts.reduce((sum, count) => sum + count, 0),
       suggestions: isTold ? suggestions(id) : [],

@@ -51,8 +51,15 @@ const sumsSince = (day: number, name: string): string =>
    SUM(CASE WHEN day >= ${day} THEN cost ELSE 0 END) AS cost${name}`;
 
 const NO_SUMS: Sums = {
-  ...{ repliesToday: 0, repliesWeek: 0, repliesMonth: 0, replies: 0 },
-  ...{ costToday: 0, costWeek: 0, costMonth: 0, cost: 0, last: 0 },
+  repliesToday: 0,
+  repliesWeek: 0,
+  repliesMonth: 0,
+  replies: 0,
+  costToday: 0,
+  costWeek: 0,
+  costMonth: 0,
+  cost: 0,
+  last: 0,
 };
 
 function answersOf(database: Database, today: number, from: string, to: string) {
@@ -67,8 +74,13 @@ function answersOf(database: Database, today: number, from: string, to: string) 
 }
 
 const NOT_PLAYED: Played = {
-  ...{ minutes: 0, minutesToday: 0, minutesWeek: 0, minutesMonth: 0 },
-  ...{ guestMinutes: 0, said: 0, heard: 0 },
+  minutes: 0,
+  minutesToday: 0,
+  minutesWeek: 0,
+  minutesMonth: 0,
+  guestMinutes: 0,
+  said: 0,
+  heard: 0,
 };
 
 function playedBy(database: Database, today: number, from: string, to: string) {
@@ -200,7 +212,13 @@ export const statisticsRoutes: Routes = (app, { settings, database, tokens }) =>
     const roster = players
       .toSorted((one, other) => other.joined - one.joined)
       .map(({ username, email, joined, lastSeen, replies, campaigns, devices, ...player }) => ({
-        ...{ username, email, joined, lastSeen, replies, campaigns, devices },
+        username,
+        email,
+        joined,
+        lastSeen,
+        replies,
+        campaigns,
+        devices,
         minutes: player.minutes,
         minutesWeek: player.minutesWeek,
         guestMinutes: player.guestMinutes,

@@ -132,8 +132,14 @@ test("over the story a strip and a word open everything else from below", async 
     window.TW.core!.commit("A fight", ({ character, combat }) => {
       character.hp.cur = 1;
       const foe = (name: string, init: number, hp: number) => ({
-        ...{ id: name, name, init, hp, maxHp: 9 },
-        ...{ initBonus: 0, ac: 12, conditions: [] },
+        id: name,
+        name,
+        init,
+        hp,
+        maxHp: 9,
+        initBonus: 0,
+        ac: 12,
+        conditions: [],
       });
       const list = [foe("Wolf", 15, 9), foe("Bear", 12, 9), foe("Boar", 9, 0), foe("Crow", 3, 9)];
       Object.assign(combat, { active: true, turn: 1, list });

@@ -10,8 +10,14 @@ import { play } from "./playing";
 test.use({ serviceWorkers: "block" });
 
 const LOOK = {
-  ...{ version: 1, body: "halfelf_f_medium", skin: "blue", hair: "long", hairColor: "auburn" },
-  ...{ clothing: "leather", head: "circlet", background: "forest" },
+  version: 1,
+  body: "halfelf_f_medium",
+  skin: "blue",
+  hair: "long",
+  hairColor: "auburn",
+  clothing: "leather",
+  head: "circlet",
+  background: "forest",
 };
 
 /** Only what one look needs is drawn; whatever else is asked for is empty. */

@@ -4,10 +4,27 @@ import type { Look } from "../look/look";
 import { colorName } from "./colors";
 
 const BASE: Look = {
-  ...{ sex: "male", face: "oval", age: "adult", skin: "#efc8a8", eyes: "#3b6fb6" },
-  ...{ eyeShape: "almond", brows: "natural", nose: "straight", mouth: "neutral", hair: "short" },
-  ...{ hairColor: "#2e1d12", beard: "none", outfit: "#2a4f7a", outfitStyle: "tunic", head: "none" },
-  ...{ mark: "none", horns: "none", ears: "auto", bg: "forge", pattern: "none", gear: [] },
+  sex: "male",
+  face: "oval",
+  age: "adult",
+  skin: "#efc8a8",
+  eyes: "#3b6fb6",
+  eyeShape: "almond",
+  brows: "natural",
+  nose: "straight",
+  mouth: "neutral",
+  hair: "short",
+  hairColor: "#2e1d12",
+  beard: "none",
+  outfit: "#2a4f7a",
+  outfitStyle: "tunic",
+  head: "none",
+  mark: "none",
+  horns: "none",
+  ears: "auto",
+  bg: "forge",
+  pattern: "none",
+  gear: [],
 };
 
 const told = (look: Partial<Look>, hero: object = {}): string =>

@@ -58,7 +58,11 @@ export function backupOf({
   torn,
 }: Pick<Backup, "head" | "parts" | "skipped" | "torn">): Backup {
   return {
-    ...{ head, parts, skipped, torn, count: parts.length },
+    head,
+    parts,
+    skipped,
+    torn,
+    count: parts.length,
     get json() {
       return joined(
         head,

@@ -90,7 +90,12 @@ test("the built-in track has its level table, or the least there is", () => {
   state.character.abilities.INT = 14;
   state.progression.tracks = [normTrack({ name: "Smithing" })];
   expect(derive(state).smith).toEqual({
-    ...{ level: 1, bonus: 2, unlock: "", next: null, toNext: 0, pct: 1 },
+    level: 1,
+    bonus: 2,
+    unlock: "",
+    next: null,
+    toNext: 0,
+    pct: 1,
   });
   const rows = [0, 50, 100].map((xp, index) => ({
     ...{ level: index + 1, xp, bonus: index + 2, unlock: `Work ${index}` },

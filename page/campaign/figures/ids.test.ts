@@ -13,7 +13,13 @@ afterEach(() => {
 const campaign = (parts: object = {}): CampaignState => migrate(smallSave({ ...parts }));
 
 const row = (id: string, desc = ""): LedgerEntry => ({
-  ...{ id, desc, day: 4, category: "Income", change: 1, relatedId: "", notes: "" },
+  id,
+  desc,
+  day: 4,
+  category: "Income",
+  change: 1,
+  relatedId: "",
+  notes: "",
 });
 
 test.each([
@@ -32,7 +38,13 @@ test("a log row takes the day's first number that no log of the hero has", () =>
   state.ledger.push(row("D4-GOLD-01"), row("D4-GOLD-03"));
   expect(eventId(state, "GOLD")).toBe("D4-GOLD-02");
   state.materialLog.push({
-    ...{ id: "D4-GOLD-02", day: 4, itemId: "", reason: "", qty: 1, project: "", evidence: "" },
+    id: "D4-GOLD-02",
+    day: 4,
+    itemId: "",
+    reason: "",
+    qty: 1,
+    project: "",
+    evidence: "",
   });
   expect(eventId(state, "GOLD")).toBe("D4-GOLD-04");
   expect(eventId(state, "XP")).toBe("D4-XP-01");

@@ -7,7 +7,13 @@ import { derive } from "./derive";
 import { goldOf, purseOf, receiptsFor } from "./ledger";
 
 const row = (change: number, desc = ""): LedgerEntry => ({
-  ...{ id: "", day: 1, category: "", desc, change, relatedId: "", notes: "" },
+  id: "",
+  day: 1,
+  category: "",
+  desc,
+  change,
+  relatedId: "",
+  notes: "",
 });
 
 test("the quick sum of a hero's gold follows the ledger, also after a correction", () => {

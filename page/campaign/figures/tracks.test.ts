@@ -98,7 +98,13 @@ test("a track's state comes from the awards, up to its top level", () => {
 
   state.xpLog.push({ ...state.xpLog[0]!, trackXP: { fishing: 99.5 } });
   expect(trackState(state, track)).toMatchObject({
-    ...{ xp: 260, level: 3, next: null, nextXp: 250, toNext: 0, pct: 1, upcoming: null },
+    xp: 260,
+    level: 3,
+    next: null,
+    nextXp: 250,
+    toNext: 0,
+    pct: 1,
+    upcoming: null,
   });
 });
 

@@ -21,8 +21,11 @@ function numeralsOf(die: DieSpec, index: number): Numeral[] {
       const number = die.corners.findIndex((one) => one.distanceTo(corner) < 0.001);
       return {
         text: die.labels[number]!,
-        ...{ x: SIDE * (0.5 + 0.47 * x), y: SIDE * (0.5 + 0.47 * y) },
-        ...{ size: die.numeral * SIDE, turn: Math.atan2(x, -y), stretch: 1.35 },
+        x: SIDE * (0.5 + 0.47 * x),
+        y: SIDE * (0.5 + 0.47 * y),
+        size: die.numeral * SIDE,
+        turn: Math.atan2(x, -y),
+        stretch: 1.35,
       };
     });
   }

@@ -202,8 +202,17 @@ const speckle: Painter = (brush, { base, base2, custom }, random) => {
 };
 
 const PAINTERS: Readonly<Record<Pattern, Painter>> = {
-  ...{ plain: sheen, brushed, cracks, galaxy, pearl, gem },
-  ...{ swirl, marble, wood, scales, speckle },
+  plain: sheen,
+  brushed,
+  cracks,
+  galaxy,
+  pearl,
+  gem,
+  swirl,
+  marble,
+  wood,
+  scales,
+  speckle,
 };
 
 /** Paints the material of one face; the brush is afterwards what it was. */

@@ -54,8 +54,10 @@ function halo(map: Texture): Flat {
   // Light is added to the page behind the canvas, and covers nothing of it.
   Object.assign(mesh.material, {
     blending: CustomBlending,
-    ...{ blendSrc: SrcAlphaFactor, blendDst: OneFactor },
-    ...{ blendSrcAlpha: ZeroFactor, blendDstAlpha: OneFactor },
+    blendSrc: SrcAlphaFactor,
+    blendDst: OneFactor,
+    blendSrcAlpha: ZeroFactor,
+    blendDstAlpha: OneFactor,
   });
   return mesh;
 }
@@ -113,7 +115,12 @@ function make(isPlain: boolean): Table {
   const lamps = lights();
   lamps.key.castShadow = !isPlain;
   const made: Table = {
-    ...{ canvas, renderer, scene, lights: lamps, isPlain, sharpness: isPlain ? PLAIN_FLIGHT : 1 },
+    canvas,
+    renderer,
+    scene,
+    lights: lamps,
+    isPlain,
+    sharpness: isPlain ? PLAIN_FLIGHT : 1,
     camera: new PerspectiveCamera(FIELD_OF_VIEW, 1, 0.1, 200),
     environment: studio(renderer),
     dice: new Group(),

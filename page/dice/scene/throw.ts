@@ -177,7 +177,12 @@ export function throwDice(shown: readonly ShownDie[], look: ThrowLook): Promise<
     const frames = { frames: 0, worstMs: 0, ms: 0, t0: 0 };
     const pixels = drawingBufferWidth * drawingBufferHeight;
     const flight: Flying = {
-      ...{ table, dice, look, latest: 0, landed: 0, settle },
+      table,
+      dice,
+      look,
+      latest: 0,
+      landed: 0,
+      settle,
       frames: { ...frames, pixels },
     };
     current = flight;

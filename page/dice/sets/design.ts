@@ -16,7 +16,9 @@ export function checked(design: Loose): Design {
   const { pattern = CUSTOM_DEFAULT.pattern, finish = CUSTOM_DEFAULT.finish } = design;
   return {
     name: text(design.name).trim().slice(0, NAME_LENGTH),
-    ...{ base: color("base"), base2: color("base2"), ink: color("ink") },
+    base: color("base"),
+    base2: color("base2"),
+    ink: color("ink"),
     pattern: isKeyOf(PATTERNS, text(pattern)) ? text(pattern) : "plain",
     finish: isKeyOf(FINISHES, text(finish)) ? text(finish) : "resin",
   };
@@ -31,8 +33,14 @@ export function makeCustom(design: Loose): DiceSet {
   return {
     name: name || "Your Own Set",
     desc: `Your colors · ${PATTERNS[pattern].toLowerCase()} · ${finish.toLowerCase()}`,
-    ...{ base, base2, ink, edge: base2, pattern },
-    ...{ clearcoat: 0, ...surface, custom: true },
+    base,
+    base2,
+    ink,
+    edge: base2,
+    pattern,
+    clearcoat: 0,
+    ...surface,
+    custom: true,
     outline: lum(ink) > 0.5 ? "rgba(0,0,0,.65)" : "rgba(255,255,255,.6)",
     swirl2: rgba(shade(base2, -0.45), 0.85),
     crack: rgba(base2, 0.6),

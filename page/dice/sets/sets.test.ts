@@ -12,7 +12,9 @@ it("checks another player's design field by field", () => {
   expect(makeCustom({ ...bad, finish: "toString" })).toMatchObject({
     name: "Your Own Set",
     desc: "Your colors · smooth · polished resin",
-    ...{ base: CUSTOM_DEFAULT.base, base2: CUSTOM_DEFAULT.base2, ink: CUSTOM_DEFAULT.ink },
+    base: CUSTOM_DEFAULT.base,
+    base2: CUSTOM_DEFAULT.base2,
+    ink: CUSTOM_DEFAULT.ink,
   });
   const good = makeCustom({ name: "x".repeat(40), base: "#ABCDEF", ink: "#000000", finish: "gem" });
   expect(good).toMatchObject({ base: "#ABCDEF", opacity: 0.86, pattern: "swirl" });

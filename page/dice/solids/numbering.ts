@@ -81,7 +81,11 @@ export function spec(kind: Kind): DieSpec {
   const faces = SOLIDS[solid](radius).map(frameOf);
   const corners = cornersOf(faces);
   const made: DieSpec = {
-    ...{ kind, faces, labels, numeral, corners },
+    kind,
+    faces,
+    labels,
+    numeral,
+    corners,
     faceLabel: kind === 4 ? faces.map(() => -1) : numbered(faces),
     restHeight: faces[0]!.centre.dot(faces[0]!.normal),
     reach: Math.max(...corners.map((corner) => corner.length())),

@@ -20,8 +20,13 @@ test("what the players wrote of every hero is told under their names, whoever is
     Height: "Tall",
   };
   const wren = {
-    ...{ name: "Wren", species: "Elf", cls: "Wizard", background: "Sage" },
-    ...{ trait: "Counts the stars", bio: "Left the tower by night.", goal: "Never go back" },
+    name: "Wren",
+    species: "Elf",
+    cls: "Wizard",
+    background: "Sage",
+    trait: "Counts the stars",
+    bio: "Left the tower by night.",
+    goal: "Never go back",
   };
   core.commit("Wren comes", (campaign) => add(campaign, { hero: wren }));
   for (const id of ["H-002", "H-001"]) {

@@ -169,7 +169,9 @@ describe("in a fight", () => {
       state.character.attacks.push(bow);
     });
     const items = ["Fired at the rat", "Sold to the fletcher"].map((reason) => ({
-      ...{ itemId: "EQ-003", qty: -1, reason },
+      itemId: "EQ-003",
+      qty: -1,
+      reason,
     }));
     const arrows = () => core.derive(posy()).items[2]!.onHand;
     const turn = hear(replyWith({ rolls: [{ attack: "Bow" }], items }));

@@ -32,7 +32,10 @@ export function damageTold(story: string, update: Loose, owner?: string): Harm[]
   const actingId = owner || activeId(state);
   const here = list(state).filter(({ away, present }) => !away && present);
   const heroes = here.map(({ id, name, view }) => ({
-    ...{ id, name, acts: id === actingId, most: view.character.hp.max + BEYOND_LIFE },
+    id,
+    name,
+    acts: id === actingId,
+    most: view.character.hp.max + BEYOND_LIFE,
   }));
   const recorded = recordedBlows(update);
   const isRecorded = (heroId: string): boolean =>

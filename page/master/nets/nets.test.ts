@@ -428,7 +428,14 @@ test.each(ASKED)("%s", (text, ...requests) => {
 });
 
 const foe = (name: string, ac: number): Combatant => ({
-  ...{ id: name, name, ac, hp: 9, maxHp: 9, init: 1, initBonus: 0, conditions: [] },
+  id: name,
+  name,
+  ac,
+  hp: 9,
+  maxHp: 9,
+  init: 1,
+  initBonus: 0,
+  conditions: [],
 });
 
 /** A fight with these foes, in which the players have just sent these rolls. */

@@ -5,8 +5,15 @@ import { planOf } from "./ensure";
 
 /** What friends may know of a site. */
 const known = ({ place, done }: SitePlan): SitePlan => ({
-  ...{ place, done, areas: 0, day: 0 },
-  ...{ goal: "", boss: "", treasure: "", secret: "", remaining: "" },
+  place,
+  done,
+  areas: 0,
+  day: 0,
+  goal: "",
+  boss: "",
+  treasure: "",
+  secret: "",
+  remaining: "",
 });
 
 /**

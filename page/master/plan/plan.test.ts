@@ -112,7 +112,12 @@ test("friends receive of the plan only each place and whether it is done", () =>
   const items = { itemId: "EQ-001", purpose: "SECRET purpose" };
   planned(state, { site, threads, items });
   const reply: GameMasterTurn = {
-    ...{ id: "T1", role: "gm", text: "Rain.", at: 0, day: 1, time: "8:00 a.m." },
+    id: "T1",
+    role: "gm",
+    text: "Rain.",
+    at: 0,
+    day: 1,
+    time: "8:00 a.m.",
     pending: { plan: { site }, gold: [{ change: 5 }] },
     warnings: ["Old Mine keeps its planned 9 areas", "Mind the rain"],
     badBlock: `{"plan": {"site": {"boss": "SECRET`,

@@ -36,7 +36,16 @@ export const coop = {
   LIMITS: { sayChars: SAY_LENGTH, sayEveryMs: 3500, nameChars: 32 },
   BEAT_MS,
   LOST_MS,
-  ...{ newCode, normalize, validCode, derive, seal, open, where, onChange, publicState, sendAs },
+  newCode,
+  normalize,
+  validCode,
+  derive,
+  seal,
+  open,
+  where,
+  onChange,
+  publicState,
+  sendAs,
   get role() {
     return roleNow();
   },

@@ -19,7 +19,12 @@ let host: HostApp;
 let bram: Player;
 
 const ownTurn = (changes: Partial<GameMasterTurn>): GameMasterTurn => ({
-  ...{ id: "T1", role: "gm", text: "Listen.", at: 0, day: 1, time: "8:00 a.m." },
+  id: "T1",
+  role: "gm",
+  text: "Listen.",
+  at: 0,
+  day: 1,
+  time: "8:00 a.m.",
   ...changes,
 });
 

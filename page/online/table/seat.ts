@@ -80,7 +80,10 @@ export async function openTable(given?: string, saved?: SavedTable): Promise<str
   const line = await lineFor(mine);
   if (!line) return code;
   const table = hostTable({
-    ...{ code, line, changed, showTyping },
+    code,
+    line,
+    changed,
+    showTyping,
     clock: realClock,
     asked: () => TW.coop?.askApproval?.(),
   });
@@ -106,7 +109,11 @@ export async function sitDown(code: string, given: string, saved?: SavedTable): 
   if (!line) return;
   setOwnName(name);
   mine.table = guestTable({
-    ...{ code, name, line, changed, stop },
+    code,
+    name,
+    line,
+    changed,
+    stop,
     clock: realClock,
     screen: pageScreen,
     status: setStatus,

@@ -33,29 +33,46 @@ test("a defeat leaves what was carried in a cache, and the hero wakes in town", 
   state.combat.active = true;
 
   expect(defeat(state, { site: "The old bridge" })).toEqual({
-    ...{ id: "CACHE-001", loss: 123, dropped: ["EQ-001", "EQ-002"], gold: 10 },
+    id: "CACHE-001",
+    loss: 123,
+    dropped: ["EQ-001", "EQ-002"],
+    gold: 10,
   });
   expect(places(state)).toEqual(["Dropped", "Dropped", "Equipped", "Storage", "Carried"]);
   expect(state.character).toMatchObject({
-    ...{ level: 1, hp: { cur: 12 }, conditions: [], exhaustion: 2 },
+    level: 1,
+    hp: { cur: 12 },
+    conditions: [],
+    exhaustion: 2,
     equipped: { mainHand: "EQ-003" },
   });
   expect(state.character.equipped).not.toHaveProperty("ammo");
   expect(state.xpLog.at(-1)).toMatchObject({
-    ...{ id: "DEATH-001", charXP: -123, relatedId: "CACHE-001", notes: "The old bridge" },
+    id: "DEATH-001",
+    charXP: -123,
+    relatedId: "CACHE-001",
+    notes: "The old bridge",
     activity: "Defeat penalty: floor(1234 × 10%)",
   });
   expect(state.caches).toEqual([
     {
-      ...{ id: "CACHE-001", site: "The old bridge", day: 5, time: "2:00 a.m.", gold: 10 },
-      ...{ items: ["EQ-001", "EQ-002"], open: true, notes: "" },
+      id: "CACHE-001",
+      site: "The old bridge",
+      day: 5,
+      time: "2:00 a.m.",
+      gold: 10,
+      items: ["EQ-001", "EQ-002"],
+      open: true,
+      notes: "",
     },
   ]);
   expect(derive(state).purse).toEqual({ carried: 0, forge: 5, cache: 10 });
   expect(state.meta).toMatchObject({ day: 6, time: "8:00 a.m.", location: "Briar Glen" });
   expect(state.combat).toEqual({ active: false, round: 1, turn: 0, list: [], log: [] });
   expect(state.journal.at(-1)).toEqual({
-    ...{ k: "Defeated — The old bridge", day: 6, time: "8:00 a.m." },
+    k: "Defeated — The old bridge",
+    day: 6,
+    time: "8:00 a.m.",
     v: "Lost 123 character XP (levels kept). 2 carried item(s) and 10 gp dropped into CACHE-001. Respawned in Briar Glen Day 6, 8:00 a.m. at full HP; spent abilities not refreshed.",
   });
 });
@@ -132,7 +149,9 @@ test("healing wakes a hero, but only raising ends death", () => {
   expect(character.conditions).toEqual(["Unconscious", "Stable", "Poisoned"]);
   die(state);
   expect(character).toMatchObject({
-    ...{ hp: { cur: 0 }, conditions: ["Poisoned", "Dead"], deathSaves: { ok: 0, fail: 3 } },
+    hp: { cur: 0 },
+    conditions: ["Poisoned", "Dead"],
+    deathSaves: { ok: 0, fail: 3 },
   });
   expect(state.journal.at(-1)).toMatchObject({
     k: "Ash has fallen",
@@ -143,7 +162,9 @@ test("healing wakes a hero, but only raising ends death", () => {
   expect(character.deathSaves.fail).toBe(3);
   raise(state, Number.NaN);
   expect(character).toMatchObject({
-    ...{ hp: { cur: 1 }, conditions: ["Poisoned"], deathSaves: { ok: 0, fail: 0 } },
+    hp: { cur: 1 },
+    conditions: ["Poisoned"],
+    deathSaves: { ok: 0, fail: 0 },
   });
   raise(state, 99);
   expect(state.journal.at(-1)?.v).toBe("Brought back from death with 12 HP.");

@@ -7,7 +7,9 @@ import { canHealByRest, shortRestTold, spendHitDice } from "./rests";
 function after(...changes: string[]): CampaignState {
   const state = partyOf("Ash");
   Object.assign(state.character, {
-    ...{ hp: { cur: 3, max: 20 }, hitDie: "d8", hitDice: { cur: 1, max: 2 } },
+    hp: { cur: 3, max: 20 },
+    hitDie: "d8",
+    hitDice: { cur: 1, max: 2 },
   });
   const turn = { id: "T1", role: "gm", text: "", at: 1, day: 1, time: "8:00 a.m.", changes };
   state.saga.turns.push(turn as never);

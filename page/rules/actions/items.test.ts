@@ -22,8 +22,15 @@ test("a new item gets the next id of its kind, which is never given again", () =
   expect(given).toMatchObject({ id: "MT-010" });
   expect(state.items).toMatchObject([
     {
-      ...{ id: "MT-010", name: "Silver", category: "Other", location: "Forge", unit: "item" },
-      ...{ reserved: 0, props: "", source: "The mine", status: "Recorded" },
+      id: "MT-010",
+      name: "Silver",
+      category: "Other",
+      location: "Forge",
+      unit: "item",
+      reserved: 0,
+      props: "",
+      source: "The mine",
+      status: "Recorded",
     },
   ]);
   expect(state.materialLog).toMatchObject([
@@ -91,7 +98,12 @@ test("a link of an older save counts only for the hero whose records show it", (
     newItem(state, { id, name });
   material(state, { itemId: "EQ-003", qty: 2, reason: "Stacked from EQ-008" });
   state.materialLog.push({
-    ...{ id: "D4-MAT-09", day: 4, itemId: "EQ-008", qty: 0, project: "", evidence: "" },
+    id: "D4-MAT-09",
+    day: 4,
+    itemId: "EQ-008",
+    qty: 0,
+    project: "",
+    evidence: "",
     reason: "Stacked with EQ-003",
   });
   withHero(state, "H-002", (birch) => {

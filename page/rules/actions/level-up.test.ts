@@ -6,14 +6,21 @@ import { type LevelUp, levelUp } from "./level-up";
 const hero = (sheet: Partial<HeroSheet> = {}): CampaignState => {
   const state = partyOf("Ash");
   Object.assign(state.character, {
-    ...{ level: 2, classPath: "Fighter", hp: { cur: 10, max: 18 } },
-    ...{ hitDie: "d8", hitDice: { cur: 1, max: 2 }, ...sheet },
+    level: 2,
+    classPath: "Fighter",
+    hp: { cur: 10, max: 18 },
+    hitDie: "d8",
+    hitDice: { cur: 1, max: 2 },
+    ...sheet,
   });
   return state;
 };
 
 const attack = (name: string, marks: Partial<Attack> = {}): Attack => ({
-  ...{ name, bonus: 5, damage: "1d6", type: "piercing" },
+  name,
+  bonus: 5,
+  damage: "1d6",
+  type: "piercing",
   ...marks,
 });
 
@@ -38,26 +45,33 @@ test("a level brings hit points, a Hit Die and features, and is written down", (
   ];
   levelUp(state, { expectedLevel: 2, hpGain: 7.4, features, notes: "Trained in the hills." });
   expect(state.character).toMatchObject({
-    ...{ level: 3, proficiency: 2, hp: { cur: 17, max: 25 }, hitDice: { cur: 2, max: 3 } },
+    level: 3,
+    proficiency: 2,
+    hp: { cur: 17, max: 25 },
+    hitDice: { cur: 2, max: 3 },
   });
   expect(state.features).toEqual([
     {
-      ...{ name: "Champion", type: "Class", effect: "Critical on 19", usesMax: null },
-      ...{ usesLeft: null, recovery: "Permanent", status: "Unlocked" },
+      name: "Champion",
+      type: "Class",
+      effect: "Critical on 19",
+      usesMax: null,
+      usesLeft: null,
+      recovery: "Permanent",
+      status: "Unlocked",
       notes: "Gained at level 3",
     },
     expect.objectContaining({ name: "Leap", effect: "", usesMax: 1, recovery: "Short rest" }),
   ]);
   expect(state.xpLog).toEqual([
     {
-      ...{
-        id: "LEVEL-003",
-        day: 4,
-        at: expect.any(Number),
-        activity: "Character level 3 reached",
-        relatedId: "Fighter",
-      },
-      ...{ smithXP: 0, charXP: 0 },
+      id: "LEVEL-003",
+      day: 4,
+      at: expect.any(Number),
+      activity: "Character level 3 reached",
+      relatedId: "Fighter",
+      smithXP: 0,
+      charXP: 0,
       notes: "+7 max HP (25); Hit Dice 3d8; proficiency +2. Trained in the hills.",
     },
   ]);

@@ -14,8 +14,14 @@ const day12 = (): CampaignState => {
 test("a ledger entry is a whole row with the day's next id", () => {
   const state = day12();
   expect(gold(state, { change: 5, description: "Sold a pelt", day: 3 })).toEqual({
-    ...{ id: "D12-GOLD-01", day: 3, category: "Income", desc: "Sold a pelt", change: 5 },
-    ...{ relatedId: "", notes: "", at: expect.any(Number) },
+    id: "D12-GOLD-01",
+    day: 3,
+    category: "Income",
+    desc: "Sold a pelt",
+    change: 5,
+    relatedId: "",
+    notes: "",
+    at: expect.any(Number),
   });
   expect(gold(state, { amount: -5 })).toMatchObject({ id: "D12-GOLD-02", category: "Expense" });
   expect(state.ledger).toHaveLength(2);
@@ -46,17 +52,23 @@ test("only the carried purse moves the pocket, and never below nothing", () => {
 test("XP for a skill without a track makes the track, and names of one track add up", () => {
   const state = day12();
   const award = xp(state, {
-    ...{ desc: "A day at the lake", charXP: "25", smithXP: "none" },
-    ...{ trackXP: { Fishing: 10, cooking: 0, Constructor: 1 }, track: "fishing", xp: 2.5 },
+    desc: "A day at the lake",
+    charXP: "25",
+    smithXP: "none",
+    trackXP: { Fishing: 10, cooking: 0, Constructor: 1 },
+    track: "fishing",
+    xp: 2.5,
   });
   expect(award).toEqual({
-    ...{ id: "D12-XP-01", day: 12, activity: "A day at the lake", relatedId: "", notes: "" },
-    ...{
-      at: expect.any(Number),
-      smithXP: 0,
-      charXP: 25,
-      trackXP: { fishing: 12.5, "constructor-skill": 1 },
-    },
+    id: "D12-XP-01",
+    day: 12,
+    activity: "A day at the lake",
+    relatedId: "",
+    notes: "",
+    at: expect.any(Number),
+    smithXP: 0,
+    charXP: 25,
+    trackXP: { fishing: 12.5, "constructor-skill": 1 },
   });
   expect(state.progression.tracks.map(({ name }) => name)).toEqual(["Fishing", "Constructor"]);
   expect(xp(state, { charXP: 5 })).not.toHaveProperty("trackXP");
@@ -77,7 +89,10 @@ test("a track is made, changed level by level, and removed", () => {
   expect(changed).toBe(made);
   expect(state.progression.tracks).toMatchObject([
     {
-      ...{ id: "fishing", name: "FISHING", max: 30, step: 10 },
+      id: "fishing",
+      name: "FISHING",
+      max: 30,
+      step: 10,
       milestones: [{ unlock: "Bait" }, { unlock: "Nets" }, { level: 5, unlock: "A ship" }],
     },
   ]);

@@ -6,14 +6,22 @@ import { ensure } from "../spells/record";
 import { longRest, type ShortRest, shortRest } from "./rests";
 
 const power = (recovery: string, usesMax: number | null = 2): Feature => ({
-  ...{ name: recovery, type: "Class", effect: "", status: "Unlocked", notes: "" },
-  ...{ recovery, usesMax, usesLeft: usesMax && 0 },
+  name: recovery,
+  type: "Class",
+  effect: "",
+  status: "Unlocked",
+  notes: "",
+  recovery,
+  usesMax,
+  usesLeft: usesMax && 0,
 });
 
 const tired = (changes: Partial<HeroSheet> = {}) => {
   const state = partyOf("Ash", "Birch");
   Object.assign(state.character, {
-    ...{ hp: { cur: 3, max: 40 }, hitDie: "d8", hitDice: { cur: 2, max: 5 } },
+    hp: { cur: 3, max: 40 },
+    hitDie: "d8",
+    hitDice: { cur: 2, max: 5 },
     ...changes,
   });
   state.features = ["Short rest", "Long rest", "Permanent"].map((one) => power(one));
@@ -66,14 +74,21 @@ test.each(["d8", "1d8", "d8/d6"])(
 
 test("a long rest restores the hero and notes when it ended", () => {
   const state = tired({
-    ...{ tempHp: 4, exhaustion: 3, deathSaves: { ok: 1, fail: 2 } },
-    ...{ conditions: ["Stable", "knocked prone", "Cursed"] },
+    tempHp: 4,
+    exhaustion: 3,
+    deathSaves: { ok: 1, fail: 2 },
+    conditions: ["Stable", "knocked prone", "Cursed"],
     conditionNotes: { Prone: "Tripped", Cursed: "By the witch" },
   });
   longRest(state);
   expect(state.character).toMatchObject({
-    ...{ hp: { cur: 40 }, tempHp: 0, exhaustion: 2, deathSaves: { ok: 0, fail: 0 } },
-    ...{ hitDice: { cur: 4 }, conditions: ["Cursed"], lastLongRestEnd: 4 * 1440 + 17 * 60 + 15 },
+    hp: { cur: 40 },
+    tempHp: 0,
+    exhaustion: 2,
+    deathSaves: { ok: 0, fail: 0 },
+    hitDice: { cur: 4 },
+    conditions: ["Cursed"],
+    lastLongRestEnd: 4 * 1440 + 17 * 60 + 15,
   });
   expect(state.character.conditionNotes).toEqual({ Cursed: "By the witch" });
   expect(state.features.map(({ usesLeft }) => usesLeft)).toEqual([2, 2, 0]);

@@ -59,8 +59,12 @@ function newFeatures(
   { classPath, ...chosen }: ClassRequest,
 ): Feature[] {
   const hero = {
-    ...{ name, species: ancestry, cls: classPath, scores: { ...abilities } },
-    ...{ applySpecies: false, noStartingGear: true },
+    name,
+    species: ancestry,
+    cls: classPath,
+    scores: { ...abilities },
+    applySpecies: false,
+    noStartingGear: true,
     ...chosen,
   };
   return blankState({ preset: "standard", hero }).features.filter(({ type }) => type === "Class");

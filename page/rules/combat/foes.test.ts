@@ -4,7 +4,13 @@ import { partyOf } from "../party/samples";
 import { addEnemies, askedFoes, type FoeForm, parseAtk } from "./foes";
 
 const form = (parts: Partial<FoeForm> = {}): FoeForm => ({
-  ...{ name: "", attack: "", count: null, hp: null, ac: null, init: null, ...parts },
+  name: "",
+  attack: "",
+  count: null,
+  hp: null,
+  ac: null,
+  init: null,
+  ...parts,
 });
 
 test("several foes are lettered, and no two have one name", () => {
@@ -17,7 +23,13 @@ test("several foes are lettered, and no two have one name", () => {
     ...["Goblin guard A", "Goblin guard B", "Goblin guard A 2", "Goblin guard B 2"],
   ]);
   expect(state.combat.list[0]).toMatchObject({
-    ...{ hp: 7, maxHp: 7, ac: 0, init: null, initBonus: 2, attack: "+4 · 1d6+2", conditions: [] },
+    hp: 7,
+    maxHp: 7,
+    ac: 0,
+    init: null,
+    initBonus: 2,
+    attack: "+4 · 1d6+2",
+    conditions: [],
   });
 });
 

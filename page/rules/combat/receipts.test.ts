@@ -33,7 +33,9 @@ test("XP is shared once; a review adds only what is new, and takes nothing back"
     [33, 17],
   ]);
   expect(packOf(state, "H-002").xpLog.at(-1)).toMatchObject({
-    ...{ id: "ENC-001-R2-H-002", activity: "Encounter ENC-001", relatedId: "ENC-001" },
+    id: "ENC-001-R2-H-002",
+    activity: "Encounter ENC-001",
+    relatedId: "ENC-001",
   });
   expect(() => settle(state, { ...review, totalXP: 100 })).toThrow("This would reverse XP");
   expect(receipt).toMatchObject({ credited: 50, overrideTotal: null });
@@ -65,7 +67,9 @@ test("who fought and left the table keeps the credit; who left the party holds i
   const other = fight();
   other.party!.heroes = other.party!.heroes.filter((row) => row !== hero(other, "H-003"));
   expect(close(other, {})).toMatchObject({
-    ...{ credited: 0, pending: true, reason: expect.stringContaining("has left the party") },
+    credited: 0,
+    pending: true,
+    reason: expect.stringContaining("has left the party"),
   });
   expect(other.xpLog).toEqual([]);
   expect(() => settle(other, { id: "ENC-001" })).toThrow("An original participant is missing");

@@ -4,7 +4,15 @@ import { beginFight } from "./heroes";
 import { combatUpdate } from "./update";
 
 export const fighter = (name: string, parts: Partial<Combatant> = {}): Combatant => ({
-  ...{ id: name, name, init: 10, initBonus: 0, ac: 10, hp: 7, maxHp: 7, conditions: [], ...parts },
+  id: name,
+  name,
+  init: 10,
+  initBonus: 0,
+  ac: 10,
+  hp: 7,
+  maxHp: 7,
+  conditions: [],
+  ...parts,
 });
 
 /** A fight of these, the first of them acting. */

@@ -290,7 +290,10 @@ test("the end leaves the heroes, a journal entry and a receipt", () => {
     "Combat over (0 of 2 foes defeated)",
   ]);
   expect(state.combat).toEqual({
-    ...{ active: false, round: 1, turn: 0, log: [] },
+    active: false,
+    round: 1,
+    turn: 0,
+    log: [],
     list: [fighter("Ash", { id: "pc", pc: true, init: null })],
   });
   expect(state.journal.at(-1)).toMatchObject({

@@ -54,12 +54,10 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
     const { id, credited } = receipt;
     const figure = `+${credited} XP`;
     op(`Encounter ${id} saved; ${credited} XP per participant`, {
-      ...{
-        kind: "xp",
-        figure,
-        text: "for everyone in the fight",
-        tone: credited ? "good" : "plain",
-      },
+      kind: "xp",
+      figure,
+      text: "for everyone in the fight",
+      tone: credited ? "good" : "plain",
     });
     if (receipt.pending) {
       warn("Some combat outcomes or XP need review. The encounter receipt has been preserved.");

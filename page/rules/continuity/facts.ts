@@ -18,8 +18,21 @@ function heroFacts({ view: seen, ...entry }: PartyEntry) {
   const { lastLongRestEnd, hp, ac, conditions, exhaustion, spellcasting: spells } = seen.character;
   const { purse, charXP: xp } = derive(seen);
   return {
-    ...{ id, name, away, present, location, assignment, lastLongRestEnd, companion },
-    ...{ hp, ac, conditions, exhaustion, spells, gold: purse, xp },
+    id,
+    name,
+    away,
+    present,
+    location,
+    assignment,
+    lastLongRestEnd,
+    companion,
+    hp,
+    ac,
+    conditions,
+    exhaustion,
+    spells,
+    gold: purse,
+    xp,
     ...(hasNeeds(seen) && { survival: needs(seen) }),
   };
 }
@@ -29,7 +42,11 @@ function itemFacts({ id: heroId, name: owner, view: seen }: PartyEntry) {
   return derive(seen)
     .items.filter(({ onHand }) => onHand > 0)
     .map((item) => ({
-      ...{ owner, heroId, id: item.id, name: item.name, quantity: item.onHand },
+      owner,
+      heroId,
+      id: item.id,
+      name: item.name,
+      quantity: item.onHand,
       location: item.location || "Unspecified",
       equipped: worn.has(item.id),
       available: withYou(item),
@@ -67,20 +84,29 @@ export function snapshot(state: CampaignState) {
   const heroes = list(view(state));
   const items = heroes.flatMap(itemFacts);
   return {
-    ...{ restRule, recentEncounters: latestFights(state), combatXPMode },
-    ...{ location, day, time, situation },
+    restRule,
+    recentEncounters: latestFights(state),
+    combatXPMode,
+    location,
+    day,
+    time,
+    situation,
     era: (setting ? setting.era : "") || "unspecified",
     heroes: heroes.map(heroFacts),
     items,
     physicalHolders: items
       .filter((item) => IN_HANDS.test(item.location))
       .map((item) => ({
-        ...{ item: item.name, recordedOwner: item.owner, itemId: item.id },
+        item: item.name,
+        recordedOwner: item.owner,
+        itemId: item.id,
         holder: item.location.replace(IN_HANDS, ""),
       })),
     unverified: list(state).flatMap((entry) =>
       unverified(state, entry).map(({ name: item }) => ({
-        ...{ hero: entry.name, item, reason: UNCONFIRMED },
+        hero: entry.name,
+        item,
+        reason: UNCONFIRMED,
       })),
     ),
   };
@@ -110,8 +136,13 @@ export function requestSnapshot(state: CampaignState) {
       ...(survival && { food: round(survival.food, 0), water: round(survival.water, 0) }),
     }));
   const told = {
-    ...{ restRule, combatXPMode, era, recentEncounters: recentEncounters.map(fightFacts) },
-    ...{ heroes: rested, physicalHolders: others.physicalHolders, unverified: others.unverified },
+    restRule,
+    combatXPMode,
+    era,
+    recentEncounters: recentEncounters.map(fightFacts),
+    heroes: rested,
+    physicalHolders: others.physicalHolders,
+    unverified: others.unverified,
   };
   return Object.fromEntries(Object.entries(told).filter(([, fact]) => fact.length > 0));
 }

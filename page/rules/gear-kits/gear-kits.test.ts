@@ -135,7 +135,11 @@ test("a hero of any species, class, era and kit is made and loads again", () => 
       for (const cls of Object.keys(CLASSES)) {
         const loadout: Loadout = startingGear.kit(era, id);
         const hero = {
-          ...{ name: "Ash", cls, era, loadout, lineage: random() < 0.5 },
+          name: "Ash",
+          cls,
+          era,
+          loadout,
+          lineage: random() < 0.5,
           species: species![next++ % species!.length]!,
           background: random.pick(backgrounds!),
           drawbacks: random() < 0.5,

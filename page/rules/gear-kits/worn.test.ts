@@ -40,7 +40,10 @@ test("a hero of any species, class, era and kit begins dressed as the sheet says
       for (const cls of Object.keys(CLASSES) as ClassName[]) {
         const options = Object.keys(CLASS_CHOICES[cls]?.options ?? { "": "" });
         const hero = {
-          ...{ name: "Ash", cls, era, species: random.pick(species) },
+          name: "Ash",
+          cls,
+          era,
+          species: random.pick(species),
           loadout: startingGear.kit(era, id),
           choice: { main: random.pick(options) },
           drawbacks: random() < 0.5,

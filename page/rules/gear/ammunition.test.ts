@@ -12,7 +12,10 @@ const ammo = (name: string, props = " "): Piece => ({
   qty: 20,
 });
 const shot = (name: string, parts: Partial<Attack> = {}): Attack => ({
-  ...{ name, bonus: 0, damage: "1d6", type: "" },
+  name,
+  bonus: 0,
+  damage: "1d6",
+  type: "",
   ...parts,
 });
 

@@ -10,7 +10,10 @@ import { unarmed } from "./unarmed";
 const scores = (STR: number, DEX: number) => ({ STR, DEX }) as HeroSheet["abilities"];
 const weapon = (name: string, props = ""): Piece => ({ name, category: "Weapon", props });
 const row = (name: string, parts: Partial<Attack> = {}): Attack => ({
-  ...{ name, bonus: 0, damage: "1d4", type: "" },
+  name,
+  bonus: 0,
+  damage: "1d4",
+  type: "",
   ...parts,
 });
 

@@ -7,8 +7,15 @@ import ".";
 export type Piece = Partial<Item> & Pick<Item, "name"> & { qty?: number };
 
 export const thing = (name: string, category = "Other", props = ""): Item => ({
-  ...{ id: "EQ-001", name, category, props },
-  ...{ location: "Carried", unit: "item", reserved: 0, source: "", status: "Recorded" },
+  id: "EQ-001",
+  name,
+  category,
+  props,
+  location: "Carried",
+  unit: "item",
+  reserved: 0,
+  source: "",
+  status: "Recorded",
 });
 
 /** A hero with these things in the slots, and these in the pack: EQ-001 and on. */

@@ -7,7 +7,11 @@ import { canLearn, newSpells, nextLevel } from "./next-level";
 import { type LevelChoices, reachLevel } from "./reach-level";
 
 const CHOICES: LevelChoices = {
-  ...{ hpGain: 8, proficiency: 3, features: [], spell: "", notes: "" },
+  hpGain: 8,
+  proficiency: 3,
+  features: [],
+  spell: "",
+  notes: "",
 };
 
 /** A hero with the XP for the next level. */

@@ -13,10 +13,20 @@ test("the party is told hero by hero, the parked ones with their sheets", () => 
   const state = partyOf("Ash", "Birch");
   hero(state, "H-001")!.player = "Mira";
   Object.assign(view(state, "H-002").character, {
-    ...{ ancestry: "Elf", classPath: "Bard", ac: 12, speed: 30, initiative: -1, tempHp: 3 },
-    ...{ hp: { cur: 0, max: 9 }, deathSaves: { ok: 1, fail: 2 }, exhaustion: 1, inspiration: true },
-    ...{ conditions: ["Prone", "Afraid"], conditionNotes: { Afraid: "of the wolf" } },
-    ...{ saveProfs: ["DEX"], skillProfs: ["Stealth", "Fishing"] },
+    ancestry: "Elf",
+    classPath: "Bard",
+    ac: 12,
+    speed: 30,
+    initiative: -1,
+    tempHp: 3,
+    hp: { cur: 0, max: 9 },
+    deathSaves: { ok: 1, fail: 2 },
+    exhaustion: 1,
+    inspiration: true,
+    conditions: ["Prone", "Afraid"],
+    conditionNotes: { Afraid: "of the wolf" },
+    saveProfs: ["DEX"],
+    skillProfs: ["Stealth", "Fishing"],
     attacks: [{ name: "Rapier", bonus: 4, damage: "1d8+2", type: "piercing" }],
   });
   const song = { type: "", recovery: "", status: "", notes: "" };
@@ -68,8 +78,11 @@ test("companions and players who are away are told apart", () => {
   const state = partyOf("Ash", "Birch", "Wolf", "Bear");
   hero(state, "H-002")!.away = true;
   Object.assign(hero(state, "H-003")!, {
-    ...{ companion: true, present: false, location: "the mill" },
-    ...{ assignment: "guarding the grain", notes: "Gruff" },
+    companion: true,
+    present: false,
+    location: "the mill",
+    assignment: "guarding the grain",
+    notes: "Gruff",
   });
   Object.assign(hero(state, "H-004")!, { companion: true, control: "me" });
   const lines = brief(state);

@@ -129,7 +129,12 @@ export function readCompanion(said: Described): Companion {
   const options = Object.keys(own(CLASS_CHOICES, className)?.options ?? {});
   const choice = options.find((option) => sameName(option, sub));
   return {
-    ...{ name, species, beast: false, cls: className, choice, subclass: choice ? "" : sub },
+    name,
+    species,
+    beast: false,
+    cls: className,
+    choice,
+    subclass: choice ? "" : sub,
     ...(!byRole && { look: plainLook(told) }),
   };
 }

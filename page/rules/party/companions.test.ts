@@ -66,7 +66,12 @@ test("a companion comes out the same on every copy, and different from the next"
 test("six scores that a creature can have are taken as they are, else none", () => {
   const abilities = { STR: 8, dex: "17", CON: 12, INT: 3, WIS: 20, CHA: 10.4 };
   expect(joining({ name: "Wren", abilities }).character.abilities).toEqual({
-    ...{ STR: 8, DEX: 17, CON: 12, INT: 3, WIS: 20, CHA: 10 },
+    STR: 8,
+    DEX: 17,
+    CON: 12,
+    INT: 3,
+    WIS: 20,
+    CHA: 10,
   });
   const sheet = joining({ name: "Wren", abilities: { ...abilities, WIS: 21 } }).character;
   expect(sheet.abilities).toMatchObject({ STR: 16, CON: 15 });
@@ -75,8 +80,15 @@ test("six scores that a creature can have are taken as they are, else none", () 
 test("an animal has the weapons it was born with, and no class", () => {
   const { character, features, items } = joining({ species: "Dire Wolf", level: 2 });
   expect(character).toMatchObject({
-    ...{ name: "Companion", ancestry: "Dire Wolf", classPath: "Beast companion", background: "" },
-    ...{ speed: 40, ac: 13, saveProfs: ["STR", "CON"], equipped: {}, level: 2 },
+    name: "Companion",
+    ancestry: "Dire Wolf",
+    classPath: "Beast companion",
+    background: "",
+    speed: 40,
+    ac: 13,
+    saveProfs: ["STR", "CON"],
+    equipped: {},
+    level: 2,
     attacks: [{ name: "Bite", bonus: 4, damage: "1d6+2", type: "piercing" }],
   });
   expect(features.filter(({ type }) => type === "Class").map(({ name }) => name)).toEqual([

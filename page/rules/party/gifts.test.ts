@@ -58,8 +58,12 @@ test("goods join what the receiver carries of the same kind, else they are a new
   ]);
   const sword = view(state, "H-002").items[2];
   expect(sword).toMatchObject({
-    ...{ location: "Carried", source: "From Ash", status: "Recorded" },
-    ...{ desc: "It hums.", value: 90, props: "1d8" },
+    location: "Carried",
+    source: "From Ash",
+    status: "Recorded",
+    desc: "It hums.",
+    value: 90,
+    props: "1d8",
   });
   expect(state.character.equipped).toHaveProperty("mainHand");
 });

@@ -16,7 +16,13 @@ afterEach(() => {
 });
 
 const fighter = (parts: Partial<Combatant>): Combatant => ({
-  ...{ id: "x", name: "?", init: 3, initBonus: 0, ac: 10, conditions: [], ...parts },
+  id: "x",
+  name: "?",
+  init: 3,
+  initBonus: 0,
+  ac: 10,
+  conditions: [],
+  ...parts,
 });
 
 test("the keyboard passes on without copying, and everything comes back with it", () => {

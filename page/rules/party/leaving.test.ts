@@ -12,14 +12,24 @@ afterEach(() => {
 });
 
 const fighter = (parts: Partial<Combatant>): Combatant => ({
-  ...{ id: "x", name: "?", init: 3, initBonus: 0, ac: 10, conditions: [], ...parts },
+  id: "x",
+  name: "?",
+  init: 3,
+  initBonus: 0,
+  ac: 10,
+  conditions: [],
+  ...parts,
 });
 
 /** Ash, Birch and Cole in a fight that has begun, and a story that has too. */
 function fighting(): CampaignState {
   const state = partyOf("Ash", "Birch", "Cole");
   state.combat = {
-    ...{ active: true, round: 1, turn: 0, turned: true, log: [] },
+    active: true,
+    round: 1,
+    turn: 0,
+    turned: true,
+    log: [],
     list: [
       fighter({ id: "pc", pc: true, name: "Ash", init: 20 }),
       fighter({ id: "hero-H-002", hero: "H-002", name: "Birch", init: 10 }),

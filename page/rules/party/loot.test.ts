@@ -29,7 +29,10 @@ function party(): CampaignState {
 }
 
 const split = (given: Partial<LootSplit>): LootSplit => ({
-  ...{ from: "", gold: 0, shares: [], items: [] },
+  from: "",
+  gold: 0,
+  shares: [],
+  items: [],
   ...given,
 });
 

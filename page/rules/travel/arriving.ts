@@ -56,7 +56,11 @@ function bundleOf(character: Loose, travelling: Loose, day: number): Loose {
       reason: "Brought along",
       project: "SETUP",
     })),
-    ...{ ledger: [], xpLog: [], caches: [], goldCarried: 0, openingGold: 0 },
+    ledger: [],
+    xpLog: [],
+    caches: [],
+    goldCarried: 0,
+    openingGold: 0,
   };
 }
 

@@ -110,7 +110,12 @@ export function guestHero(state: CampaignState, given: unknown): HeroAnswers {
   const choice = classChoice(cls, choices.choice);
   const loadout = loadoutOf(choices.loadout, era);
   return {
-    ...{ era, name, species, cls, background, skills },
+    era,
+    name,
+    species,
+    cls,
+    background,
+    skills,
     scores: placed(validOrder(choices.order) ?? orderFor(cls), values),
     applySpecies: true,
     drawbacks: !!choices.drawbacks,

@@ -37,8 +37,11 @@ function travellersOf(id: string, text: string | null): Traveller[] {
       const { name, level, classPath } = travel.character;
       return {
         key: `${id}|${state.party ? heroId : null}`,
-        ...{ name, level: num(level) || 1, cls: classPath || "" },
-        ...{ campaign: travel.from, travel },
+        name,
+        level: num(level) || 1,
+        cls: classPath || "",
+        campaign: travel.from,
+        travel,
       };
     });
 }

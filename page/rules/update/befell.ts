@@ -20,17 +20,26 @@ function heroes(before: CampaignState, after: CampaignState): Change[] {
     const over = old.conditions.filter((one) => !conditions.includes(one));
     const told: (Change | false)[] = [
       change !== 0 && {
-        ...{ kind: "hp", figure: pointsOf(change), text: left, tone: change < 0 ? "bad" : "good" },
+        kind: "hp",
+        figure: pointsOf(change),
+        text: left,
+        tone: change < 0 ? "bad" : "good",
       },
       begun.length > 0 && {
-        ...{ kind: "condition", figure: begun.join(", "), text: who, tone: "bad" },
+        kind: "condition",
+        figure: begun.join(", "),
+        text: who,
+        tone: "bad",
       },
       over.length > 0 && {
         ...{ kind: "condition", figure: `No longer ${over.join(", ")}`, text: who, tone: "good" },
       },
       !!inspiration &&
         !old.inspiration && {
-          ...{ kind: "xp", figure: "Inspiration", text: who, tone: "good" },
+          kind: "xp",
+          figure: "Inspiration",
+          text: who,
+          tone: "good",
         },
     ];
     return told.filter((one) => one !== false);

@@ -100,7 +100,10 @@ function tellLevel(state: HeroView, trackId: string, before: number, log: Update
   const unlocked = milestone(level) && ` ${milestone(level)}`;
   const text = `${risen.name} ${level}`;
   log.op(html`<b>${risen.name} level ${level}!</b>${unlocked}`, {
-    ...{ kind: "xp", figure: "New level", text, tone: "great" },
+    kind: "xp",
+    figure: "New level",
+    text,
+    tone: "great",
   });
 }
 

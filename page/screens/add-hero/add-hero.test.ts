@@ -65,7 +65,11 @@ test("a friend hands over choices without scores, or leaves", () => {
   send();
   expect(onHero).toHaveBeenCalledWith(
     expect.objectContaining({
-      ...{ name: "Cedar", species: "Human", cls: "Ranger", method: "roll", level: "match" },
+      name: "Cedar",
+      species: "Human",
+      cls: "Ranger",
+      method: "roll",
+      level: "match",
       choice: { main: "Beasts", second: "Forest" },
     }),
   );

@@ -86,7 +86,10 @@ export function newMaking(options: AddHeroOptions): Making {
     level: levels(guest).some(([value]) => value === prefill.level)
       ? String(prefill.level)
       : "match",
-    ...{ main: "", second: "", expertise1: "", expertise2: "" },
+    main: "",
+    second: "",
+    expertise1: "",
+    expertise2: "",
   };
   const era = guest ? guest.era : isRecord(campaign.setting) && campaign.setting.era;
   const making = { options, form, gear: { era: String(era || FIRST_ERA) } };

@@ -47,7 +47,11 @@ export function addHero(making: Making): void {
   const name = nameOf(form);
   const made: HeroAnswers = {
     ...gear,
-    ...{ name, species, cls, background, drawbacks },
+    name,
+    species,
+    cls,
+    background,
+    drawbacks,
     scores: scores(making),
     applySpecies: true,
     skills: firstSkills(cls, background, species),
@@ -77,7 +81,14 @@ export function sendHero({ form, gear, order, options }: Making): void {
   }
   const { level, species, cls, background, method, drawbacks } = form;
   options.onHero?.({
-    ...{ level, name: nameOf(form), species, cls, background, method, order, drawbacks },
+    level,
+    name: nameOf(form),
+    species,
+    cls,
+    background,
+    method,
+    order,
+    drawbacks,
     ...classChoices(form),
     loadout: gear.loadout,
   });

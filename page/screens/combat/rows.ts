@@ -68,7 +68,14 @@ function rowOf(state: CampaignState, row: Combatant, moment: Moment): TurnRow {
   const name = foe && conditions.length ? `${row.name} (${conditions.join(", ")})` : row.name;
   const now = stateOf(state, row);
   return {
-    ...{ id, name, ac, isFoe: foe, initiative: init, hp: num(cur), maxHp: num(max), state: now },
+    id,
+    name,
+    ac,
+    isFoe: foe,
+    initiative: init,
+    hp: num(cur),
+    maxHp: num(max),
+    state: now,
     tools: tools(state, row, moment),
     // The turn of anybody but the hero at the keyboard is when the player needs these buttons.
     isOpen: now === "acting" && (foe || moment === "hand over"),

@@ -173,7 +173,11 @@ export function deliver(id: string): void {
       const chosen = goods.find((one) => keyOf(one) === item);
       commit(`${id} delivered`, (now) =>
         completeContract(now, id, {
-          ...{ pay, smithXP, charXP, note: String(note), itemQty },
+          pay,
+          smithXP,
+          charXP,
+          note: String(note),
+          itemQty,
           ...(chosen && { itemId: chosen.item.id, itemHero: chosen.heroId }),
         }),
       );

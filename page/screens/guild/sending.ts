@@ -69,8 +69,12 @@ function send(root: HTMLElement): void {
     throw new Refusal("Name the mission and pick at least one member");
   }
   const plan = {
-    ...{ title: String(title), difficulty: String(difficulty), members },
-    ...{ days: num(amounts.days), reward: num(amounts.reward), xp: num(amounts.xp) },
+    title: String(title),
+    difficulty: String(difficulty),
+    members,
+    days: num(amounts.days),
+    reward: num(amounts.reward),
+    xp: num(amounts.xp),
   };
   commit(`Mission sent: ${title}`, (state) => void sendGuildMission(state, plan));
 }

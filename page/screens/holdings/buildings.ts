@@ -31,7 +31,8 @@ function plot(building: Building): Markup {
     press: html`data-act="upgrade" data-id="${id}"`,
   };
   const change: Action = {
-    ...{ label: works ? "Damaged" : "Repaired", look: works ? "ghost" : "outline" },
+    label: works ? "Damaged" : "Repaired",
+    look: works ? "ghost" : "outline",
     press: html`data-act="damage" data-id="${id}"`,
   };
   // What the building needs most stands in its line, the other one opens with it.

@@ -102,6 +102,8 @@ test("a new poll's form stays open until the server has taken it", async () => {
   await settled();
   expect(dialog()).toBeNull();
   expect(call).toHaveBeenCalledWith("POST", "/api/polls", {
-    ...{ question: "Platinum?", details: "", options: ["Yes", "No"] },
+    question: "Platinum?",
+    details: "",
+    options: ["Yes", "No"],
   });
 });

@@ -48,7 +48,10 @@ function read(turn: GameMasterTurn, state: CampaignState): Asked[] {
       (one) => one.request.hero === request.hero && isAttack(one.request, one.expression),
     );
     all.push({
-      ...{ turnId: turn.id, index, request, expression },
+      turnId: turn.id,
+      index,
+      request,
+      expression,
       whyNot: gm.whyNotRolled(state, turn, roll),
       isResting: !request.done && asksDamage(request) && !!attack && hasMissed(attack),
     });

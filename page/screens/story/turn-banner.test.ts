@@ -101,7 +101,9 @@ test("the banner has the colour of the hero it shows, and says when it is mine",
 test("while the Game Master answers, the next moves wait, four of them in sight", () => {
   const queue = Array.from({ length: 6 }, (_, index) => ({
     text: `${index} `.padEnd(100, "x"),
-    ...{ heroId: index ? null : "H-002", by: index === 1 ? "Ivo" : "", camp: "" },
+    heroId: index ? null : "H-002",
+    by: index === 1 ? "Ivo" : "",
+    camp: "",
   }));
   show({ busy: true, queue });
   const [headline, , ...waiting] = lines();

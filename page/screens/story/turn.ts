@@ -40,7 +40,9 @@ function rolled(line: string): RollLine | undefined {
   const [, who, what, total, dice, natural, lucky = "", target] = LINE.exec(line) ?? [];
   if (!what) return undefined;
   return {
-    ...{ who, what, total: Number(total) },
+    who,
+    what,
+    total: Number(total),
     sums: `${dice}${lucky}${target ? ` vs DC ${target}` : ""}`,
     natural: natural ? Number(natural) : null,
     target: target ? Number(target) : null,

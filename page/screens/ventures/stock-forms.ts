@@ -57,7 +57,12 @@ export function stockForm(ventureId: string, stockId = ""): void {
       const sign = change > 0 ? "+" : "";
       commit(`${venture.name}: ${sign}${change} ${name}`, (now) =>
         stockChange(now, ventureOf(now, ventureId), {
-          ...{ name, qty: change, unit, value, reason, gold },
+          name,
+          qty: change,
+          unit,
+          value,
+          reason,
+          gold,
           ...(goods && { stockId }),
         }),
       );

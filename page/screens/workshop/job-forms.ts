@@ -68,7 +68,12 @@ export function complete(id: string): void {
     submit: "Complete project",
     fields: completionFields(state, job),
     value: {
-      ...{ workLeft: hoursLeft(job), iron, charcoal, handles, xp, outQty: count },
+      workLeft: hoursLeft(job),
+      iron,
+      charcoal,
+      handles,
+      xp,
+      outQty: count,
       outName: recipe ? `${recipe.name}${plan?.fine ? " (fine)" : ""}` : "",
       outLoc: "Forge",
     },

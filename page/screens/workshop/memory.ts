@@ -13,7 +13,12 @@ interface Memory {
 
 export const memory = (): Memory =>
   vs<Memory>("forge", {
-    ...{ recipe: "", count: 1, batch: true, fine: false, contract: "", buyHandles: true },
+    recipe: "",
+    count: 1,
+    batch: true,
+    fine: false,
+    contract: "",
+    buyHandles: true,
   });
 
 export function chosenRecipe({ recipes }: CampaignState): Recipe | undefined {

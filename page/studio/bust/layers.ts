@@ -91,8 +91,10 @@ const SHAPES: Readonly<Record<string, (root: Element, element: Element) => Shape
   path: (_, one) => ({ kind: "path", d: text(one, "d"), fill: text(one, "fill") || "#000" }),
   ellipse: (_, one) => ({
     kind: "ellipse",
-    ...{ cx: number(one, "cx"), cy: number(one, "cy") },
-    ...{ rx: number(one, "rx"), ry: number(one, "ry") },
+    cx: number(one, "cx"),
+    cy: number(one, "cy"),
+    rx: number(one, "rx"),
+    ry: number(one, "ry"),
     fill: text(one, "fill") || "#000",
   }),
 };

@@ -27,8 +27,15 @@ export const STEPS: readonly Step[] = [
 
 export function assemble(steps = STEPS): Catalogue {
   const catalogue: Catalogue = {
-    ...{ body: {}, skin: {}, hair: {}, beard: {}, clothing: {}, head: {}, accessories: {} },
-    ...{ colors: {}, background: {} },
+    body: {},
+    skin: {},
+    hair: {},
+    beard: {},
+    clothing: {},
+    head: {},
+    accessories: {},
+    colors: {},
+    background: {},
   };
   for (const step of steps) step.run(catalogue);
   return catalogue;

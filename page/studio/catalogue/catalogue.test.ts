@@ -43,7 +43,9 @@ test("whoever wrote last holds", () => {
   expect(clothing.leather!.label).toBe("Leather armour");
   expect(worn("dragonborn_f_skinny", "accessories", "nvg")).toEqual({
     file: "nvg-raised-threequarter-v1.png",
-    ...{ width: 1312, height: 1199, overHead: true },
+    width: 1312,
+    height: 1199,
+    overHead: true,
     transform: "translate(445.74000 -32.56000) scale(0.098)",
   });
   expect(worn("dragonborn_m_heavyset", "accessories", "nvg")).toMatchObject({

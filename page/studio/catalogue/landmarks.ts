@@ -173,13 +173,22 @@ function row(key: string, kin: Kin, sex: Presentation, build: Build): Landmarks 
   // Nothing is painted above the full picture, so crown, horns and spikes must fit below its top.
   const above = key === "tiefling" || key === "dragonborn" ? 68.5 : 49.5;
   return {
-    ...{ id, prefix: id.replaceAll("_", "-"), key, ancestry, sex, build },
+    id,
+    prefix: id.replaceAll("_", "-"),
+    key,
+    ancestry,
+    sex,
+    build,
     mouth: [x, y],
     unit: Math.min(kin.unit, y / above),
     breadth: kin.broad * WIDTH[build] * (sex === "feminine" ? 0.87 : 1),
     skin: kin.skins.split(" ")[sex === "feminine" ? at : at + 3] as string,
     face: (kin.faces ?? "long oval round").split(" ")[at] as string,
-    ...{ eyes, brows, nose, lips, horns },
+    eyes,
+    brows,
+    nose,
+    lips,
+    horns,
     ...kin[sex],
   };
 }

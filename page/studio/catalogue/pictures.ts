@@ -40,7 +40,8 @@ export function worn(
 /** Every picture that the finished catalogue names, each once. */
 export function picturesOf(catalogue: Catalogue): Picture[] {
   const found = new Map<string, Picture>();
-  const add = (file: string | undefined, picture: Omit<Picture, "file" | "width" | "height">) => {
+  type Named = Omit<Picture, "file" | "width" | "height"> & Partial<Picture>;
+  const add = (file: string | undefined, picture: Named) => {
     if (file && !found.has(file)) found.set(file, { width: 1024, height: 1536, ...picture, file });
   };
   const ids = [FIRST_BODY, ...Object.keys(catalogue.body).filter((id) => id !== FIRST_BODY)];
@@ -60,7 +61,8 @@ export function picturesOf(catalogue: Catalogue): Picture[] {
           shows: "worn",
           ...place,
           ...(transform && { transform }),
-          ...{ width, height },
+          width,
+          height,
         });
         add(neckSkin?.file, { shows: "neck-skin", ...place });
         for (const [hair, one] of Object.entries(hairLayers ?? {})) {
@@ -73,7 +75,7 @@ export function picturesOf(catalogue: Catalogue): Picture[] {
   for (const [item, { file, width = 1024, height = 1536 }] of Object.entries(
     catalogue.background,
   )) {
-    add(file, { shows: "scene", item, ...{ width, height } });
+    add(file, { shows: "scene", item, width, height });
   }
   return [...found.values()];
 }

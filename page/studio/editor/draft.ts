@@ -30,8 +30,13 @@ export interface Draft {
 const STEPS = 50;
 
 export const draftOf = (hero: PortraitSubject, look: StudioLook): Draft => ({
-  ...{ hero, look, first: look, tab: "body" },
-  ...{ undone: [], redone: [], isDragging: false },
+  hero,
+  look,
+  first: look,
+  tab: "body",
+  undone: [],
+  redone: [],
+  isDragging: false,
 });
 
 export function change(draft: Draft, look: StudioLook | undefined): void {

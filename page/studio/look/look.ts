@@ -108,14 +108,16 @@ function inSet(look: StudioLook, era: ReturnType<typeof itemEra>): StudioLook {
   const { clothing, head } = look;
   if (era === "fantasy") {
     return {
-      ...{ ...look, accessories },
+      ...look,
+      accessories,
       clothing: isModern("clothing", clothing) ? "plate" : clothing,
       head: isModern("head", head) ? "helm" : head,
     };
   }
   const changes = outfitEra(look) !== "modern";
   return {
-    ...{ ...look, accessories },
+    ...look,
+    accessories,
     clothing: isModern("clothing", clothing) ? clothing : "fatigues",
     head: changes || isFantasy("head", head) ? "combat" : head,
   };

@@ -29,9 +29,17 @@ const HOSTS = "That's the host's to change. Your own hero's sheet, look and gear
 const IN_LINE = "Got it: the Game Master answers it right after this reply.";
 
 const emptySeat = ({ code, name, clock }: GuestOptions): Seat => ({
-  ...{ code, name: playerName(name), lastHeard: clock.now(), hostLost: false, waiting: [] },
-  ...{ heroId: undefined, heroName: undefined, campaign: undefined, hostPeer: undefined },
-  ...{ making: undefined, lastHero: undefined },
+  code,
+  name: playerName(name),
+  lastHeard: clock.now(),
+  hostLost: false,
+  waiting: [],
+  heroId: undefined,
+  heroName: undefined,
+  campaign: undefined,
+  hostPeer: undefined,
+  making: undefined,
+  lastHero: undefined,
 });
 
 /** A player at a friend's table: sees the host's campaign, asks, and changes their own hero. */
@@ -48,7 +56,9 @@ export function guestTable(options: GuestOptions) {
     if (seat.heroId) options.remember({ host: hostAccount, kept: requests.all() });
   };
   const requests = keptRequests({
-    ...{ clock, send, changed: remember },
+    clock,
+    send,
+    changed: remember,
     isHostThere: () => !!seat.heroId && !seat.hostLost,
     before: back?.kept ?? [],
   });

@@ -27,7 +27,12 @@ const MOST_DONE = 300;
 export function hostTable({ code, line, clock, changed, asked, showTyping }: HostOptions) {
   const guests = new Map<string, Guest>();
   const table: HostTable = {
-    ...{ code, line, clock, changed, asked, guests },
+    code,
+    line,
+    clock,
+    changed,
+    asked,
+    guests,
     campaignId: get().campaign.id,
     pending: [] as readonly Asker[],
   };

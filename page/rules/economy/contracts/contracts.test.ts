@@ -11,7 +11,12 @@ import { earned } from "./board";
 import { completeContract, type Delivery, goodsFor } from "./deliver";
 
 const order = (id: string, more: Partial<Contract> = {}): Contract => ({
-  ...{ id, client: "Bo", objective: "Two swords", status: "Accepted", pay: 30, ...more },
+  id,
+  client: "Bo",
+  objective: "Two swords",
+  status: "Accepted",
+  pay: 30,
+  ...more,
 });
 
 /** Five swords, two of them held for each of two orders; 20 gp in the pocket. */
@@ -35,11 +40,9 @@ test("a delivery takes its own and free goods, never another order's", () => {
   expect(sword).toMatchObject({ onHand: 4, reserved: 2, status: "Reserved: COM-002 ×2" });
   expect(derive(state).purse.carried).toBe(50);
   expect(state.contracts[0]).toMatchObject({
-    ...{
-      status: "Paid",
-      notes: "Day 5: Delivered and paid.",
-      deliveryReceipt: { heroId: "H-001" },
-    },
+    status: "Paid",
+    notes: "Day 5: Delivered and paid.",
+    deliveryReceipt: { heroId: "H-001" },
   });
   expect(() => give(1)).toThrow("This contract is no longer awaiting delivery.");
 });

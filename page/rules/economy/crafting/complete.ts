@@ -108,8 +108,14 @@ function makeGoods(
   const name = textOf(outName).trim();
   if (!name || qty <= 0) return;
   const made: Item = {
-    ...{ id: "", name, category: "Equipment", location: outLoc || "Forge", unit: "item" },
-    ...{ reserved: 0, props: "", status: "Recorded" },
+    id: "",
+    name,
+    category: "Equipment",
+    location: outLoc || "Forge",
+    unit: "item",
+    reserved: 0,
+    props: "",
+    status: "Recorded",
     source: `Crafted by ${smith.character.name}; ${id}`,
   };
   enrich(made);

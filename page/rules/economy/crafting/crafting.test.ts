@@ -44,7 +44,9 @@ test("what is missing is said, and handles are bought from who has them", () => 
   expect(state.story.sellerStock[0]!.qty).toBe(0);
   expect(state.ledger).toMatchObject([{ change: -0.3, purse: "carried", category: "Purchase" }]);
   expect(stock(state)).toEqual({
-    ...{ "Workable iron": [20, 6], Charcoal: [15, 4], "Ash handle": [2, 2] },
+    "Workable iron": [20, 6],
+    Charcoal: [15, 4],
+    "Ash handle": [2, 2],
   });
 });
 
@@ -68,7 +70,9 @@ test("a fine sword needs a passed check, and a failed one more work", () => {
   expect(() => completeCraft(state, id, { ...done, xp: 1.5 })).toThrow("XP must be a whole number");
   completeCraft(state, id, { ...done, workLeft: 4.7, note: "A beauty" });
   expect(stock(state)).toEqual({
-    ...{ "Workable iron": [17, 0], Charcoal: [12, 0], "Ash handle": [0, 0] },
+    "Workable iron": [17, 0],
+    Charcoal: [12, 0],
+    "Ash handle": [0, 0],
     "Longsword (fine)": [1, 1],
   });
   expect(state.meta.time).toBe("2:12 p.m.");

@@ -80,11 +80,20 @@ export function forgePlan(
   const stock = materialStock(s, "handles");
   const seller = handleSeller(s);
   return {
-    ...{ n, batchOk, batch, fineOk, fine, iron, charcoal, handles },
+    n,
+    batchOk,
+    batch,
+    fineOk,
+    fine,
+    iron,
+    charcoal,
+    handles,
     // To a hair first: 2.5 × 1.4 is no 3.5 to a computer.
     hours: round(num(recipe.hours) * n * (batch ? BATCH_MULT : 1) * (fine ? FINE_MULT : 1), 6),
     xp: Math.round(round(num(recipe.xp) * n * (fine ? FINE_MULT : 1), 6)),
-    ...{ cost, value, profit: round(value - cost) },
+    cost,
+    value,
+    profit: round(value - cost),
     haveIron: materialStock(s, "iron").free,
     haveCoal: materialStock(s, "charcoal").free,
     handleId: stock.item?.id ?? "",

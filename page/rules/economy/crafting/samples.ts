@@ -5,8 +5,15 @@ import { partyOf } from "../../party/samples";
 import { nameMaterial } from "./materials";
 
 export const SWORD: Recipe = {
-  ...{ id: "R-001", name: "Longsword", iron: 3, charcoal: 2, handles: 1 },
-  ...{ hours: 3, price: 15, xp: 25, notes: "" },
+  id: "R-001",
+  name: "Longsword",
+  iron: 3,
+  charcoal: 2,
+  handles: 1,
+  hours: 3,
+  price: 15,
+  xp: 25,
+  notes: "",
 };
 
 const LEVEL_5 = 750;
@@ -18,7 +25,10 @@ export function workshop(xp = LEVEL_5, ...others: string[]): CampaignState {
   state.character.abilities.INT = 14;
   state.settings.resources = { iron: "", charcoal: "", food: "", handles: "" };
   state.progression.smithLevels = [0, 100, 250, 450, 750].map((from, index) => ({
-    ...{ level: index + 1, xp: from, bonus: 2, unlock: "" },
+    level: index + 1,
+    xp: from,
+    bonus: 2,
+    unlock: "",
   }));
   state.xpLog = [];
   const award = { id: "D1-XP-01", day: 1, activity: "", relatedId: "", charXP: 0, notes: "" };

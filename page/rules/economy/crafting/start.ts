@@ -57,7 +57,14 @@ function newJob(state: CampaignState, order: JobOrder, plan: JobPlan): CraftingP
     hoursDone: 0,
     contract,
     plan: {
-      ...{ recipeId: recipe.id, count: n, iron, charcoal, handles, xp, fine, batch },
+      recipeId: recipe.id,
+      count: n,
+      iron,
+      charcoal,
+      handles,
+      xp,
+      fine,
+      batch,
       hero: activeId(state),
     },
   };

@@ -12,7 +12,12 @@ import { bringAlong, changeGuild, changeMember, newMember, recruit, standingOf }
 const rolls = (face: number): (() => number) => vi.fn(() => 0).mockReturnValueOnce((face - 1) / 20);
 
 const plan = (parts: Partial<MissionPlan> = {}): MissionPlan => ({
-  ...{ title: "Rats", members: ["1"], difficulty: "Moderate", days: 1, reward: 25, xp: 50 },
+  title: "Rats",
+  members: ["1"],
+  difficulty: "Moderate",
+  days: 1,
+  reward: 25,
+  xp: 50,
   ...parts,
 });
 
@@ -146,7 +151,13 @@ test("an id is never given twice, and who was hurt before isn't hurt for less", 
   const given = { ...newMember(state.guild), name: "Ada", level: null, loyalty: 400 };
   const ada = recruit(state, given);
   expect(ada).toMatchObject({
-    ...{ id: "MBR-005", rank: "Recruit", level: 1, loyalty: 100, wage: 1, xp: 0, joined: 10 },
+    id: "MBR-005",
+    rank: "Recruit",
+    level: 1,
+    loyalty: 100,
+    wage: 1,
+    xp: 0,
+    joined: 10,
   });
   expect(state.journal).toMatchObject([{ k: "New recruit", v: "Ada (member) joined Lamps." }]);
   Object.assign(ada, { status: "Injured", recover: 1 });

@@ -80,8 +80,16 @@ function assertSound({ kind, name, days, upkeep, housing, produces }: BuildingDe
 function templateOf(definition: BuildingDefinition): ConstructionProject["template"] {
   const { kind, upkeep, produces, housing, stats, desc, mission, train, heal, fast } = definition;
   return clone({
-    ...{ kind, upkeep, produces, housing, stats, effect: desc },
-    ...{ mission, train, heal, fast },
+    kind,
+    upkeep,
+    produces,
+    housing,
+    stats,
+    effect: desc,
+    mission,
+    train,
+    heal,
+    fast,
   });
 }
 

@@ -103,7 +103,10 @@ test("construction is paid at once: in gold, from the stores, and told", () => {
   const project = startConstruction(state, farm);
   expect(project).toMatchObject({ id: "PRJ-001", name: "Farm", daysReq: 4, started: 10 });
   expect(project.template).toEqual({
-    ...{ kind: "Farm", upkeep: 0.5, produces: { food: 6 }, effect: "Feeds the town." },
+    kind: "Farm",
+    upkeep: 0.5,
+    produces: { food: 6 },
+    effect: "Feeds the town.",
   });
   expect(derive(state).purse).toMatchObject({ carried: 0, forge: 70 });
   expect(state.ledger).toMatchObject([
@@ -119,12 +122,17 @@ test("an upgrade costs as much for every level; a building of the player's own h
   const { definition, price } = upgradeFor(state.holdings, first);
   expect(price).toEqual({ cost: 60, res: { wood: 16 } });
   expect(startConstruction(state, definition, first.id)).toMatchObject({
-    ...{ name: "Farm → level 2", upgradeOf: "Farm", template: null, daysReq: 4 },
+    name: "Farm → level 2",
+    upgradeOf: "Farm",
+    template: null,
+    daysReq: 4,
   });
   expect(() => startConstruction(state, definition, first.id)).toThrow("already being upgraded");
   const library = { id: "BLD-009", name: "Library", kind: "Library", level: 2, status: "" };
   expect(upgradeFor(state.holdings, library)).toMatchObject({
-    ...{ level: 3, price: { cost: 150, res: {} }, definition: { days: 3, name: "Library" } },
+    level: 3,
+    price: { cost: 150, res: {} },
+    definition: { days: 3, name: "Library" },
   });
 });
 
@@ -157,11 +165,20 @@ test("what a player types becomes a building and a store that load again", () =>
     amount: 2,
   };
   expect(customBuilding({ ...typed, ...numbers })).toEqual({
-    ...{ kind: "Alehouse", cost: 0, res: { stone: 4 }, days: 1, upkeep: 1, housing: 0 },
-    ...{ desc: "Ale.", produces: { Constructor: 2 } },
+    kind: "Alehouse",
+    cost: 0,
+    res: { stone: 4 },
+    days: 1,
+    upkeep: 1,
+    housing: 0,
+    desc: "Ale.",
+    produces: { Constructor: 2 },
   });
   expect(newResource({ name: "Iron Ore", qty: null, unit: "loads" })).toEqual({
-    ...{ key: "iron-ore", name: "Iron Ore", qty: 0, unit: "loads" },
+    key: "iron-ore",
+    name: "Iron Ore",
+    qty: 0,
+    unit: "loads",
   });
 });
 

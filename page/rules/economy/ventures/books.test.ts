@@ -59,7 +59,9 @@ test("shared books use the stored gold of the owner, and wait when it can't pay"
   const birch = () => view(state, "H-002");
   expect(moduleBalance(state, "guild")).toBe(0);
   expect(modulePost(state, "guild", { desc: "Feast", change: -30 })).toEqual({
-    ...{ deferred: true, change: 0, pending: -30 },
+    deferred: true,
+    change: 0,
+    pending: -30,
   });
   expect(settleAll(state)).toEqual([
     "Lantern & Hook: Not settled: add 30 gp to the owner’s stored purse. Unpaid entries are retained.",

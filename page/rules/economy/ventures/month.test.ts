@@ -90,7 +90,10 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
     const { state, shop } = shopOf({ books: seed % 2 ? "own" : "shared" });
     state.meta.openingGold = 1000;
     const books: Plain = {
-      ...{ gold: 0, unpaid: 0, stored: 1000, lamps: 0 },
+      gold: 0,
+      unpaid: 0,
+      stored: 1000,
+      lamps: 0,
       wages: new Map(),
       lines: new Map(),
     };

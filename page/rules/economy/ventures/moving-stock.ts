@@ -46,7 +46,10 @@ function moveIn(hero: HeroView, venture: Venture, itemId: string, qty: number): 
   if (!exceeds(held.onHand, qty)) putAt(hero, item, "Carried");
   const meta = kindOf(item);
   const { item: goods } = stockChange(hero, venture, {
-    ...{ name, unit, qty, meta },
+    name,
+    unit,
+    qty,
+    meta,
     reason: "From owner",
   });
   goods.meta = meta;

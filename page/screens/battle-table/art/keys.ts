@@ -55,7 +55,11 @@ export const paintedMiniature = (one: Combatant, state: CampaignState): string =
   firstOf(kindOf(one, state));
 
 const STAND_INS: Readonly<Record<string, string>> = {
-  ...{ forest: "forest", town: "town", tavern: "tavern", dungeon: "dungeon", cave: "cave" },
+  forest: "forest",
+  town: "town",
+  tavern: "tavern",
+  dungeon: "dungeon",
+  cave: "cave",
   forge: "castle",
 };
 

@@ -135,8 +135,16 @@ function paint(on: Table, now: number, isWoken: boolean): Next {
 function make(fight: Fight, answers: Answers): Table {
   const on: Table = {
     ...makeStage(),
-    ...{ fight, minis: new Map(), bare: [], view: FIRST_VIEW, goal: FIRST_VIEW },
-    ...{ isChosen: false, isStale: true, isInSight: true, size: "", readiness: "none" },
+    fight,
+    minis: new Map(),
+    bare: [],
+    view: FIRST_VIEW,
+    goal: FIRST_VIEW,
+    isChosen: false,
+    isStale: true,
+    isInSight: true,
+    size: "",
+    readiness: "none",
     wake: painter((now, isWoken) => paint(on, now, isWoken)),
   };
   const again = (): void => {

@@ -53,7 +53,9 @@ function sets(): Markup {
   return pictureCards(
     "Dice sets",
     Object.entries(THEMES).map(([id, { name, desc }]) => ({
-      ...{ title: name, note: desc, picture: setPicture(id) },
+      title: name,
+      note: desc,
+      picture: setPicture(id),
       isChosen: id === diceTheme,
       press: html`data-act="diceSet" data-set="${id}"`,
     })),

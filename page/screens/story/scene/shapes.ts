@@ -56,7 +56,8 @@ interface House {
 }
 
 const houseAt = (x: number, index: number, y: number): House => ({
-  ...{ x, y },
+  x,
+  y,
   width: 26 + Math.round(16 * scatter(index, 3)),
   height: 18 + Math.round(26 * scatter(index, 5)),
 });

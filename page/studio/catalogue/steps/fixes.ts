@@ -100,7 +100,8 @@ export const FIXES: readonly Step[] = [
         place(catalogue, body.id, "accessories", "nvg", {
           ...OPTIC,
           file: "nvg-raised-threequarter-v1.png",
-          ...{ width: 1312, height: 1199 },
+          width: 1312,
+          height: 1199,
           transform: `translate(${right}000 ${down}000) scale(0.098)`,
         });
       }

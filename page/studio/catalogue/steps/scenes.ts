@@ -23,7 +23,10 @@ const scenes = (): Record<string, Scene> =>
     ROWS.map(([id, label, era, eras]) => [
       id,
       {
-        ...{ label, era, eras: eras.split(" "), kind: "scene" as const },
+        label,
+        era,
+        eras: eras.split(" "),
+        kind: "scene" as const,
         ...{ file: `background-${id}-realistic-v1.png`, width: 1024, height: 1536 },
       },
     ]),
