@@ -75,7 +75,7 @@ function story({ saga }: CampaignState): Tile {
   return {
     name: "Story",
     figure: scenes.length,
-    unit: "scenes",
+    unit: scenes.length === 1 ? "scene" : "scenes",
     note: hasBegun ? html`${t(glimpse)}…` : "Your AI Game Master is waiting.",
     buttons: button(hasBegun ? "Continue" : "Begin", toScreen("story"), "small"),
   };
