@@ -8,8 +8,11 @@ const MARKS = ["client", "at", "desc", "activity", "itemId", "change", "qty"];
 const isOther = (one: Loose, other: Loose): boolean =>
   labelOf(one) !== labelOf(other) || MARKS.some((mark) => !isSame(one[mark], other[mark]));
 
+/** "guild.members" are the members in the guild's own record. */
 const rowsById = (holder: Loose, list: string): Map<unknown, Loose> => {
-  const rows = holder[list];
+  const rows = list
+    .split(".")
+    .reduce<unknown>((at, key) => (isRecord(at) ? at[key] : undefined), holder);
   return new Map(Array.isArray(rows) ? rows.filter(isRecord).map((row) => [row.id, row]) : []);
 };
 

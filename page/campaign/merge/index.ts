@@ -7,7 +7,10 @@ import { gathered, recordOf, type Spread, spread } from "./spread";
 import { isSame, type Versions } from "./versions";
 
 /** The party's lists whose new rows are numbered on. */
-const LISTS = ["contracts", "crafting", "forge", "recipes", "ventures", "contacts", "heroes"];
+const LISTS = [
+  ...["contracts", "crafting", "forge", "recipes", "ventures", "contacts", "heroes"],
+  ...["holdings.buildings", "holdings.projects", "guild.members", "guild.missions"],
+];
 
 export interface Merged {
   /** The text of the side that had everything already, letter for letter, where one had. */

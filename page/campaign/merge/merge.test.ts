@@ -4,6 +4,7 @@ import { seededRandom } from "../../../tests/fixtures/random";
 import { actions } from "../../rules/actions";
 import { validate } from "../../rules/continuity/validate";
 import { core } from "../../rules/core";
+import { newHoldings } from "../../rules/creation/holdings";
 import { add } from "../../rules/party/add";
 import { derive } from "../figures/derive";
 import { validateSave } from "../migrate";
@@ -50,6 +51,14 @@ const addItem =
   (state) =>
     actions.newItem(state, { name, qty: 2, prefix: "EQ" });
 
+/** In a settlement that both knew, each builds something under the next number. */
+const build =
+  (name: string): Edit =>
+  (state) => {
+    const building = { id: "BLD-001", name, level: 1, status: "Operational" };
+    Object.assign(state, { holdings: { ...newHoldings("town"), buildings: [building] } });
+  };
+
 type Found = (state: CampaignState) => unknown;
 const CASES: [string, Edit, Edit, Found, unknown, string[]?][] = [
   [
@@ -61,6 +70,13 @@ const CASES: [string, Edit, Edit, Found, unknown, string[]?][] = [
     },
     ({ campaign, character, saga }) => [campaign.guide, character.hp.cur, saga.turns.length],
     ["Be kind.", 3, 2],
+  ],
+  [
+    "a mill, and a farm built elsewhere meanwhile",
+    build("Mill"),
+    build("Farm"),
+    ({ holdings }) => holdings!.buildings.map(({ id, name }) => `${id} ${name}`).sort(),
+    ["BLD-001 Mill", "BLD-002 Farm"],
   ],
   [
     "a house rule taken out, another one written",
