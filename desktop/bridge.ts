@@ -7,7 +7,7 @@ import {
   type Push,
   piecesOf,
 } from "../page/campaign/neighbours/desktop/kinds";
-import { NOT_SERVED, REQUESTS } from "../page/campaign/neighbours/desktop/requests";
+import { REQUESTS } from "../page/campaign/neighbours/desktop/requests";
 
 /* Runs before the page, in a context of its own, and gives it `twNative`. */
 
@@ -65,7 +65,6 @@ function memberOf(name: string, row: Row): Member {
 const native: Record<string, unknown> = { platform: "desktop" };
 for (const [name, row] of Object.entries(REQUESTS)) {
   const [group = "", member] = name.split(".");
-  if (NOT_SERVED.includes(group)) continue;
   const made = memberOf(name, row as unknown as Row);
   if (member) native[group] = { ...(native[group] as object), [member]: made };
   else native[group] = made;

@@ -1,6 +1,7 @@
 // Building the desktop program: its main script, the bridge and the page beside them.
-import { cpSync, rmSync } from "node:fs";
+import { constants, cpSync, existsSync, rmSync } from "node:fs";
 import { join } from "node:path";
+import { MODELS } from "./models.mjs";
 import { build, giveUp, ROOT } from "./steps.mjs";
 
 export const DESKTOP = join(ROOT, "desktop");
@@ -23,11 +24,17 @@ async function bundle(name) {
       emptyOutDir: false,
       target: "node22",
       rollupOptions: {
-        external: ["electron", "electron-updater"],
-        output: { format: "cjs", entryFileNames: `${name}.cjs`, codeSplitting: false },
+        external: ["electron", "electron-updater", "kokoro-js", "@huggingface/transformers"],
+        output: { format: "cjs", entryFileNames: "[name].cjs", codeSplitting: false },
       },
     },
   });
+}
+
+/** Where the program looks for the models; they take no second room where the disk allows it. */
+function bringModels() {
+  const options = { recursive: true, mode: constants.COPYFILE_FICLONE };
+  if (existsSync(MODELS)) cpSync(MODELS, join(APPLICATION, "app", "vendor"), options);
 }
 
 export async function buildDesktop() {
@@ -36,10 +43,12 @@ export async function buildDesktop() {
     rmSync(APPLICATION, { recursive: true, force: true });
     await bundle("main");
     await bundle("bridge");
+    await bundle("voice/narrator");
     cpSync(join(ROOT, "dist", "page"), join(APPLICATION, "app"), {
       recursive: true,
       filter: (file) => !FOR_SERVER.test(file),
     });
+    bringModels();
     cpSync(join(DESKTOP, "build"), join(APPLICATION, "build"), { recursive: true });
   } catch ({ message }) {
     giveUp(`The desktop program could not be built: ${message}`);

@@ -3,6 +3,7 @@
 import { readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { buildDesktop, DESKTOP } from "./desktop-steps.mjs";
+import { models } from "./models.mjs";
 import { giveUp, install, ROOT, requireNode, run } from "./steps.mjs";
 
 requireNode();
@@ -13,12 +14,16 @@ await buildDesktop();
 const packageOf = (folder) => JSON.parse(readFileSync(join(folder, "package.json"), "utf8"));
 const { build } = packageOf(DESKTOP);
 const server = process.env.VITE_GAME_SERVER?.replace(/\/+$/, "");
+/** What would only take room, or worse: without a server to ask, each check for updates fails. */
+const unused = [
+  ...(server ? [] : ["electron-updater"]),
+  ...(models().speech ? [] : ["@huggingface", "kokoro-js", "onnxruntime-node"]),
+];
 const settings = {
   ...build,
   extraMetadata: { version: packageOf(ROOT).version },
   publish: server ? { provider: "generic", url: `${server}/updates` } : null,
-  // Without a server to ask, each check would fail and push what matters out of the log.
-  files: server ? build.files : [...build.files, "!node_modules/electron-updater"],
+  files: [...build.files, ...unused.map((name) => `!node_modules/${name}`)],
 };
 const file = join(ROOT, "dist", "installer.json");
 writeFileSync(file, JSON.stringify(settings));

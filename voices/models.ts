@@ -11,6 +11,8 @@ export function useOwnFiles(vendor: string, folder: string, threads: number): vo
     allowRemoteModels: false,
     allowLocalModels: true,
     localModelPath: pathname,
+    // A page from disk has its models at another address than itself.
+    fetch: (path: string, how?: RequestInit) => fetch(new URL(path, vendor), how),
     useWasmCache: false,
   });
   const runtime = (end: string): string =>

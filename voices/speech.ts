@@ -1,5 +1,6 @@
 import { KokoroTTS } from "kokoro-js";
-import type { LoadRequest, SpeechRequest } from "../page/voice/lifelike/messages";
+import type { SpeechRequest } from "../page/campaign/neighbours/desktop/records";
+import type { LoadRequest } from "../page/voice/lifelike/messages";
 import { answering } from "./answering";
 import { useOwnFiles } from "./models";
 

@@ -10,8 +10,8 @@ import { type Cipher, keyFile, tokenFile } from "../safety/secrets";
 import type { Folders } from "../saves/folders";
 import { saveFiles } from "../saves/store";
 import type { Updates } from "../updates/updates";
+import type { VoiceService } from "../voice/service";
 import { bringForward, openWindow, PAGE, running, tellPiece, userFile } from "./state";
-import type { VoiceService } from "./voice";
 
 interface Parts {
   graphics: ReturnType<typeof createGraphicsSafety>;

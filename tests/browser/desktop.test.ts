@@ -5,10 +5,12 @@ import { createRequire } from "node:module";
 import { tmpdir } from "node:os";
 import { join, resolve } from "node:path";
 import { pathToFileURL } from "node:url";
+import { Worker } from "node:worker_threads";
 import { test as base, chromium, expect, type Page } from "@playwright/test";
 import type { Diagnostics, UpdateState } from "../../page/campaign/neighbours/desktop/records";
 import { bringBridge, type Program, startProgram, startSecond } from "../desktop/program";
 import { storyTurns } from "../fixtures/story";
+import { voiceFiles, writeModel } from "../fixtures/tiny-models";
 import { accessFaults, bringChecker } from "./accessibility";
 import { declineWizard, openStory, wholeGame } from "./playing";
 
@@ -243,6 +245,23 @@ test("a page that crashed is told of, and noted for the next report", async ({ h
   await again.quit();
 });
 
+test("a process of its own reads the reply aloud", async ({ home, openWindow }) => {
+  const model = join(home, "kokoro/model");
+  writeModel(model, voiceFiles());
+  const program = await startProgram(home, { DESKTOP_MODEL: model });
+  const page = await openWindow(program);
+  await page.evaluate(() => Object.assign(window, { TW_VOICE_MODEL: true }));
+  await declineWizard(page);
+  await openStory(page);
+  await say(page, "I listen at the door.");
+  const narration = () => page.evaluate(() => window.TW.neuralVoice?.lastTiming);
+  await expect.poll(narration).toMatchObject({ mode: "stream", status: "finished" });
+  expect(await page.evaluate(() => window.TW.neuralVoice?.device)).toBe("native-cpu");
+  const voice = async () => ((await program.ask("diagnostics")).answer as Diagnostics).voice;
+  expect(await voice()).toMatchObject({ running: true, lastFailure: "", failures: 0 });
+  await program.quit();
+});
+
 test("an installed program puts its update in place, after a backup", async ({ home }) => {
   const { ask, order, shown, process } = await startProgram(home, { DESKTOP_PACKAGED: "1" });
   order("update", "update-downloaded", { version: "3" });
@@ -312,10 +331,20 @@ test("the packed program holds what it needs and nothing else", async ({ home })
   });
   expect(run.status, run.stdout + run.stderr).toBe(0);
   const archive = join(home, "linux-unpacked", "resources", "app.asar");
-  const { listPackage } = desktop("@electron/asar");
+  const { extractAll, listPackage } = desktop("@electron/asar");
   const names: string[] = listPackage(archive).map((name: string) => name.replaceAll("\\", "/"));
   const needed = ["package.json", "dist/main.cjs", "dist/bridge.cjs", "dist/app/index.html"];
   expect(names).toEqual(expect.arrayContaining(needed.map((name) => `/${name}`)));
   expect(names).toContain("/node_modules/electron-updater/package.json");
   expect(names.filter((name) => /\.(ts|map|br)$|node_modules\/electron\//.test(name))).toEqual([]);
+  expect(names.filter((name) => /onnxruntime.*\.(dll|dylib)$/.test(name))).toEqual([]);
+
+  const unpacked = join(home, "unpacked");
+  extractAll(archive, unpacked);
+  const modelRoot = join(home, "kokoro/model");
+  writeModel(modelRoot, voiceFiles());
+  const narrator = new Worker(join(unpacked, "dist/narrator.cjs"), { workerData: { modelRoot } });
+  narrator.postMessage({ id: 1, type: "load" });
+  expect(await once(narrator, "message")).toEqual([{ id: 1, ok: true, device: "native-cpu" }]);
+  await narrator.terminate();
 });

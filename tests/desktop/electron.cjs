@@ -5,6 +5,7 @@
  * The page's side (`window.ts`) asks over HTTP. The test gives orders and hears of whatever would
  * have shown on the player's screen over the channel that Node gives to a child process.
  */
+const { fork } = require("node:child_process");
 const { EventEmitter } = require("node:events");
 const { createServer } = require("node:http");
 const Module = require("node:module");
@@ -14,6 +15,7 @@ const { pathToFileURL } = require("node:url");
 const {
   DESKTOP_HOME: home = "",
   DESKTOP_SECOND: isSecond,
+  DESKTOP_MODEL,
   DESKTOP_NO_CIPHER,
   DESKTOP_PACKAGED,
 } = process.env;
@@ -104,7 +106,10 @@ const server = createServer(async (request, response) => {
     (answer) => ({ answer }),
     ({ message }) => ({ message }),
   );
-  response.end(JSON.stringify(answer));
+  // Samples travel as such between the platform's processes.
+  const samples = (_name, value) =>
+    value instanceof Float32Array ? { samples: [...value] } : value;
+  response.end(JSON.stringify(answer, samples));
 });
 
 const app = Object.assign(new EventEmitter(), {
@@ -127,6 +132,15 @@ const useMenu = (made) => {
   menu = made;
 };
 
+/** A process of the platform: it meets the others at `process.parentPort`. */
+function forkProcess(file, [folder]) {
+  const child = fork(file, [DESKTOP_MODEL ?? folder], {
+    execArgv: ["--require", join(__dirname, "parent-port.cjs")],
+    serialization: "advanced",
+  });
+  return Object.assign(child, { postMessage: (message) => child.send(message) });
+}
+
 const electron = {
   app,
   BrowserWindow,
@@ -145,7 +159,7 @@ const electron = {
     decryptString: (bytes) => bytes.map((byte) => byte ^ 0x5a).toString(),
   },
   shell: { openExternal: shown("openExternal"), openPath: shown("openPath", Promise.resolve("")) },
-  utilityProcess: {},
+  utilityProcess: { fork: forkProcess },
 };
 
 /** In place of `electron-updater`: it finds what the test tells of. */

@@ -97,7 +97,10 @@ function platform(port: number): Record<string, unknown> {
       on: (name: string, listener: () => void) => listeners.set(name, listener),
       send: (name: string, ...given: unknown[]) => void send(name, ...given),
       async invoke(name: string, ...given: unknown[]) {
-        const { answer, message } = await (await send(name, ...given)).json();
+        const { answer, message } = JSON.parse(
+          await (await send(name, ...given)).text(),
+          (_name, value) => (value?.samples ? Float32Array.from(value.samples) : value),
+        );
         if (message) throw new Error(message);
         return answer;
       },

@@ -1,5 +1,6 @@
 import { wordsOf } from "../../basics/report";
 import { runs } from "../../basics/runs";
+import type { Speech, SpeechRequest } from "../../campaign/neighbours/desktop/records";
 import { VERSION } from "../../campaign/release";
 import { native } from "../../campaign/saves/native";
 import { prefs } from "../../campaign/saves/preferences";
@@ -7,19 +8,11 @@ import { TW } from "../../tw";
 import { hasVoiceModel, modelsAddress } from "../shown/models";
 import { tell } from "../shown/narrator";
 import { threads, type WorkerLine, workerLine } from "../worker-line";
-import type { Speech, SpeechRequest } from "./messages";
 
 /* Where the lifelike voices are made: beside the page, or in a process of the desktop program. */
 
 /** The desktop program makes them in full precision. */
-interface DesktopVoice {
-  load(): Promise<{ device: string }>;
-  generate(request: SpeechRequest): Promise<Speech>;
-  cancel(token: number): void;
-}
-
-const desktop = (): DesktopVoice | undefined =>
-  (native() as { voice?: DesktopVoice } | undefined)?.voice;
+const desktop = () => native()?.voice;
 
 export const engine = {
   /** What makes the voices; empty until they are loaded. */

@@ -1,10 +1,10 @@
 import { clamp, num } from "../../basics/numbers";
+import type { Speech } from "../../campaign/neighbours/desktop/records";
 import { prefs } from "../../campaign/saves/preferences";
 import type { Lifelike } from "../packs/packs";
 import { voiceFor } from "../speakers/cast";
 import type { Line } from "../speakers/lines";
 import type { EffectName } from "./effects";
-import type { Speech } from "./messages";
 
 /** A line with the voice that says it, and how. */
 export interface Job {

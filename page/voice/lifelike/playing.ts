@@ -1,5 +1,6 @@
 import { wordsOf } from "../../basics/report";
 import type { Run } from "../../basics/runs";
+import type { Speech } from "../../campaign/neighbours/desktop/records";
 import { isDesktop } from "../../campaign/release";
 import { prefs } from "../../campaign/saves/preferences";
 import { toast } from "../../kit/notices";
@@ -12,7 +13,6 @@ import { knownGender } from "../speakers/cast";
 import { newContext, parts } from "../speakers/parts";
 import { cancelBelow, engine, generate, load, markFailed, report } from "./engine";
 import { type Job, jobOf } from "./jobs";
-import type { Speech } from "./messages";
 import { allEnded, anyEnded, count, silence, sound } from "./sounding";
 import { closeStage, openStage, type Stage } from "./stage";
 import { type Timing, timing } from "./timing";

@@ -1,5 +1,5 @@
+import type { Speech } from "../../campaign/neighbours/desktop/records";
 import type { Job } from "./jobs";
-import type { Speech } from "./messages";
 import type { Stage } from "./stage";
 
 /* The lines that sound, and those that will in a moment. */

@@ -87,18 +87,20 @@ export interface MasterReply {
   usage: { in: number; out: number };
 }
 
+/** A line to be said. */
 export interface SpeechRequest {
   text: string;
   voice: string;
   speed: number;
-  /** A cancelled run's lines are skipped. */
+  /** Whoever cancels with a higher token no longer wants it. */
   token: number;
 }
 
+/** The samples of a line; none for one that was skipped. */
 export interface Speech {
   skipped?: boolean;
   /** Samples of one channel. */
-  pcm?: Float32Array;
+  pcm?: Float32Array<ArrayBuffer>;
   sr?: number;
   device?: string;
   generationMs?: number;

@@ -149,9 +149,6 @@ export const REQUESTS = {
   "voice.cancel": notice((token: unknown): [token: number] => [token as number]),
 };
 
-/** Groups that nobody serves yet: the page does without them, as in a browser. */
-export const NOT_SERVED: readonly string[] = ["voice"];
-
 export type Native = Bridge<typeof REQUESTS> & { platform: "desktop" };
 export type NativeAnswers = Answers<typeof REQUESTS>;
 export type NativePushes = Pushes<typeof REQUESTS>;
