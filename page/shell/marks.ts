@@ -11,6 +11,7 @@ export function markFrame(content: Element, screen: string): void {
     fighting: !!content.querySelector(".fighting-now"),
     alerted: !!frame.querySelector("#alerts > .alert"),
     "alert-glows": !!frame.querySelector("#alerts .ember"),
+    "danger-told": !!content.querySelector(".danger-call"),
     "in-danger": !!content.querySelector(".danger-call, .death-saves"),
   };
   for (const [mark, isOn] of Object.entries(marks)) frame.classList.toggle(mark, isOn);

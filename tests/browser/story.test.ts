@@ -178,6 +178,10 @@ test("a roll that the Game Master asks for is made by the game and told at once"
   await expect(page.getByRole("button", { name: "Leave" })).toBeHidden();
   expect(await accessFaults(page)).toEqual([]);
 
+  // Of all results a natural 20 has the widest card.
+  await page.evaluate(() => {
+    crypto.getRandomValues = (dice) => Object.assign(dice!, { 0: 19 });
+  });
   chat.next(told("Small feet, and something that waited for them."));
   await press(page, "Roll");
   const result = page.getByRole("region", { name: "Dice Tray" });

@@ -46,10 +46,13 @@ const foot = (): HTMLElement[] => [
   ...document.querySelectorAll<HTMLElement>(".story-column > .alert, .desk"),
 ];
 
-/** Alerts lie on the desk, which grows with what is typed, and on "Try again", or they would hide it. */
+/**
+ * Alerts lie on the desk, which grows with what is typed, and on "Try again", or they would hide it.
+ * They alone are told: what the frame hands down has the styles of the whole page looked up again.
+ */
 const footSize = new ResizeObserver(() => {
   const height = foot().reduce((sum, part) => sum + part.offsetHeight, 0);
-  if (height) document.getElementById("frame")?.style.setProperty("--desk", `${height}px`);
+  if (height) document.getElementById("alerts")?.style.setProperty("--desk", `${height}px`);
 });
 
 function liftAlerts(): void {
