@@ -4,7 +4,7 @@ import { signed } from "../campaign/figures/skills";
 import { onChange } from "../campaign/live/events";
 import { get } from "../campaign/live/open";
 import type { RollRecord } from "../campaign/record/saga";
-import { type ClickTable, delegate, type FieldTable, fields } from "../kit/delegate";
+import { type ClickTable, delegate, type FieldTable, fields, once } from "../kit/delegate";
 import { draw } from "../kit/draw";
 import { icon } from "../kit/icons";
 import { empty } from "../kit/pieces";
@@ -127,7 +127,7 @@ const clicks: ClickTable = {
   toggle,
   unfold: () => changeTray({ open: true, glance: false, folded: false }),
   next: () => nextRoll(tray.card)?.roll(),
-  quick: ({ index }) => quickRolls()[Number(index)]?.roll(),
+  quick: once(({ index }) => quickRolls()[Number(index)]?.roll()),
   luck: showLuck,
   dis: () => setMode("dis"),
   normal: () => setMode("normal"),

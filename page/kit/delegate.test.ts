@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
 import { html } from "../basics/markup";
-import { delegate, fields, pageClick } from "./delegate";
+import { delegate, fields, once, pageClick } from "./delegate";
 import { draw } from "./draw";
 
 const root = document.createElement("div");
@@ -25,6 +25,14 @@ it("gives a click to the nearest action alone, and to the newest table", () => {
   press("b");
   expect(buy.mock.calls[0]?.[0]).toEqual({ act: "buy", itemId: "EQ-001" });
   expect([old, outer, buy].map((handler) => handler.mock.calls.length)).toEqual([0, 0, 1]);
+});
+
+it("spends nothing twice on a double click", () => {
+  const shoot = vi.fn();
+  delegate(root, { buy: once(shoot) });
+  const click = (detail: number) => new MouseEvent("click", { bubbles: true, detail });
+  for (const half of [1, 2, 1]) root.querySelector("i")!.dispatchEvent(click(half));
+  expect(shoot).toHaveBeenCalledTimes(2);
 });
 
 it("reads each control by its kind", () => {

@@ -34,6 +34,12 @@ export function delegate(root: HTMLElement, handlers: ClickTable): void {
   };
 }
 
+/** A double click is one press: its second half would spend another arrow or spell slot. */
+export const once =
+  (handler: ClickHandler): ClickHandler =>
+  (data, element, event) =>
+    event.detail < 2 && handler(data, element, event);
+
 type PageHandler = (value: string, element: HTMLElement) => unknown;
 
 const pageClicks: (readonly [hook: string, handler: PageHandler])[] = [];

@@ -118,7 +118,8 @@ function closeOutside({ el, close }: Dialog): void {
     pressed = event.target === el;
   });
   el.addEventListener("click", (event) => {
-    if (pressed && event.target === el) close();
+    // The second half of the double click that opened the dialog isn't meant for it.
+    if (pressed && event.target === el && event.detail < 2) close();
   });
 }
 

@@ -1,4 +1,4 @@
-import { isRecord } from "../../basics/data";
+import { isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
@@ -6,6 +6,7 @@ import { textOf } from "../../campaign/figures/collections";
 import type { HeroView, Item } from "../../campaign/record";
 import { itemOf } from "../actions/items";
 import { followLinks } from "../actions/stacks";
+import { withYou } from "../actions/with-you";
 import type { UpdateLog } from "../keys/table";
 import { equip } from "./equip";
 import { sure } from "./placing";
@@ -53,14 +54,25 @@ export function slotKey(word: string, state?: HeroView): SlotKey | undefined {
 const itemSaid = (state: HeroView, said: string): Item | undefined =>
   itemOf(state, followLinks(state, said)) ?? state.items.find(({ name }) => sameName(name, said));
 
+/** Found and put on in one breath: only what names no place would lie in the workshop. */
+const isFound = ({ newItems }: Loose, item: Item): boolean =>
+  !withYou(item) &&
+  listOf(newItems).some((one) => isRecord(one) && !one.location && sameName(one.name, item.name));
+
 /** What the Game Master says is worn and wielded; a refusal refuses the whole update. */
-export function applyUpdate(state: HeroView, value: unknown, log: UpdateLog): void {
+export function applyUpdate(
+  state: HeroView,
+  value: unknown,
+  log: UpdateLog,
+  block: Readonly<Loose> = {},
+): void {
   if (!isRecord(value)) return;
   for (const [word, given] of Object.entries(value)) {
     const key = slotKey(word, state);
     if (!key) throw new Refusal(`Unknown equipment slot "${word}"`);
     const said = textOf(given);
     const item = said ? itemSaid(state, said) : undefined;
+    if (item && isFound(block, item)) item.location = "Carried";
     if (item && !sure(item)) {
       item.askSlot = key;
       log.op(html`${item.name}: choose its slot on the Equipment page (Equip asks where it goes)`);

@@ -34,6 +34,14 @@ test("what the Game Master hands over as equipped goes into its slot, if that is
   expect(places(state)).toEqual({ Mace: "Equipped", Shield: "Equipped", Club: "Carried" });
 });
 
+test("what an update brings can be put on at once, also where new things lie in the workshop", () => {
+  const state = heroWith({}, [{ name: "Hat", location: "Forge" }]);
+  state.campaign.modules = ["character", "business"];
+  changeByUpdate(state, { newItems: [{ name: "Cloak", qty: 1 }], equip: { cloak: "Cloak" } });
+  expect(places(state)).toEqual({ Hat: "Forge", Cloak: "Equipped" });
+  expect(() => changeByUpdate(state, { equip: { head: "Hat" } })).toThrow("isn't with the hero");
+});
+
 test("only rings and ammunition stand in two slots at once", () => {
   const state = heroWith({ mainHand: weapon("Mace"), ring1: { name: "Ring" } }, [
     { name: "Arrows", qty: 20 },

@@ -23,7 +23,7 @@ const GUESS: readonly (readonly [pounds: number, name: RegExp])[] = [
   [
     0.1,
     any(
-      "coins?|key|ring|receipt|page|deed|writ|ticket|earring|seal|needle|button|gem|pearl|tooth|teeth|feather|scrap|note|letter|chit|strip|sheets?|paper|parchment|map|sketch|card|token|badge|whistle|bracelet|necklace|amulet|charm|pendant|chalk|charcoal|seeds?|hooks?|lures?|fly|flies|beads?",
+      "ammunition|coins?|key|ring|receipt|page|deed|writ|ticket|earring|seal|needle|button|gem|pearl|tooth|teeth|feather|scrap|note|letter|chit|strip|sheets?|paper|parchment|map|sketch|card|token|badge|whistle|bracelet|necklace|amulet|charm|pendant|chalk|charcoal|seeds?|hooks?|lures?|fly|flies|beads?",
     ),
   ],
   [

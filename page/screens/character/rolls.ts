@@ -2,7 +2,7 @@ import { ABILITY_NAMES, mod, signed } from "../../campaign/figures/skills";
 import { get } from "../../campaign/live/open";
 import type { Ability } from "../../campaign/record";
 import { dice } from "../../dice";
-import type { ClickTable, Hooks } from "../../kit/delegate";
+import { type ClickTable, type Hooks, once } from "../../kit/delegate";
 import { gm } from "../../master";
 import { damage } from "../attack/damage";
 import { attack } from "../attack/follow-up";
@@ -50,7 +50,7 @@ export const rollClicks: ClickTable = {
   },
   init: () => check("Initiative", get().character.initiative),
   roll: rollRow,
-  atk: (data) => attack(attackAt(data)),
+  atk: once((data) => attack(attackAt(data))),
   dmgRoll: (data) => rollDamage(data, false),
   critRoll: (data) => rollDamage(data, true),
 };

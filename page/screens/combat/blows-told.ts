@@ -3,7 +3,7 @@ import { queueLine } from "../../campaign/figures/queued-lines";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CommitOptions } from "../../campaign/neighbours";
-import type { Attack, CampaignState, Combat, Combatant } from "../../campaign/record";
+import type { CampaignState, Combat, Combatant } from "../../campaign/record";
 import { saveSoon } from "../../campaign/saves/saves";
 import { note } from "../../rules/combat/order";
 import { spendTurn } from "../../rules/combat/spent-turns";
@@ -31,19 +31,25 @@ export function hurtFoe(combat: Combat, id: string, amount: number): string | un
   return foe.hp ? "" : " — defeated";
 }
 
+/** What a blow is struck with. */
+interface Means {
+  name: string;
+  /** A shot or a spell is a step already, with which its miss is taken back. */
+  isStep: boolean;
+}
+
 /** What becomes of a blow of the hero's at a foe, be it struck or cast. */
 export function blowAt(
   { id, name: foe, ac }: Combatant,
   hero: string,
-  weapon: () => Pick<Attack, "name" | "ammo">,
+  means: () => Means,
 ): Pick<Blow, "target" | "miss" | "question" | "write"> {
   const told = (total: number): string =>
-    `${hero}: ${weapon().name} → ${foe} (${total} vs AC ${ac})`;
+    `${hero}: ${means().name} → ${foe} (${total} vs AC ${ac})`;
   return {
     target: ac,
-    // A shot is a step already, with which its miss is taken back.
     miss: ({ total }) =>
-      silently(`${hero} misses ${foe}`, `${told(total)} — miss`, { noUndo: !!weapon().ammo }),
+      silently(`${hero} misses ${foe}`, `${told(total)} — miss`, { noUndo: means().isStep }),
     question: ({ total }) => ({
       title: `${hero} hits ${foe}!`,
       text: `${total} damage to ${foe}. Apply it?`,

@@ -73,11 +73,12 @@ function attackWith(foe: Combatant, row: Attack): void {
   const { name } = character;
   let weapon = row;
   void blow({
-    ...blowAt(foe, name, () => weapon),
+    ...blowAt(foe, name, () => ({ name: weapon.name, isStep: !!weapon.ammo })),
     attack() {
       const struck = strike(row, {
         label: `${name}: ${row.name} → ${foe.name} (vs AC ${foe.ac})`,
         dc: foe.ac,
+        lucky: dice.hasLucky(get()),
       });
       weapon = struck?.attack ?? row;
       return struck?.result;

@@ -6,6 +6,7 @@ import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { ListedSpell } from "../../campaign/neighbours";
 import type { CampaignState, Combatant } from "../../campaign/record";
+import { dice } from "../../dice";
 import type { FormField } from "../../kit/fields";
 import { form } from "../../kit/forms";
 import { stillCurrent } from "../../master/current";
@@ -41,8 +42,9 @@ export function castAt(foe: Combatant, name: string): void {
     const spell = find(name)!;
     const hero = get().character.name;
     void blow({
-      ...blowAt(foe, hero, () => spell),
-      attack: () => spellAttack(spell.name, { partOfLast: true, dc: foe.ac }),
+      ...blowAt(foe, hero, () => ({ name: spell.name, isStep: true })),
+      attack: () =>
+        spellAttack(spell.name, { partOfLast: true, dc: foe.ac, lucky: dice.hasLucky(get()) }),
       damage: (isCritical) => spellDice(spell, slot, { crit: isCritical, mode: "normal" }),
     });
   });
@@ -72,14 +74,17 @@ function chooseFoe(name: string, foes: readonly Combatant[]): void {
   });
 }
 
+/** Who saves against any other spell takes nothing. */
+const HALVED = /\bhalf on a\b/;
+
 /** Who fails the save takes all of it: only the players and the Game Master know who. */
 function askWhoIsHit(spell: ListedSpell, total: number): void {
   const foes = standing(get());
   const { name, type, save, text } = spell;
-  const half = Math.floor(total / 2);
+  const half = HALVED.test(text) ? Math.floor(total / 2) : 0;
   const options = [
     { value: 0, label: "Nothing" },
-    ...(save ? [{ value: half, label: `Half: ${half}` }] : []),
+    ...(half ? [{ value: half, label: `Half: ${half}` }] : []),
     { value: total, label: `All: ${total}` },
   ];
   const fields = foes.map(({ id, name: foe }): FormField => {

@@ -6,9 +6,10 @@ import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, Combatant } from "../../campaign/record";
 import { dice } from "../../dice";
-import type { ClickHandler, ClickTable } from "../../kit/delegate";
+import { type ClickHandler, type ClickTable, once } from "../../kit/delegate";
 import { form } from "../../kit/forms";
 import { refuse, toast } from "../../kit/notices";
+import { isPhone } from "../../kit/phone";
 import { applyHp } from "../../rules/actions/hit-points";
 import { beginFight, ensureCurrent, joinParty, rowOf } from "../../rules/combat/heroes";
 import {
@@ -95,6 +96,13 @@ function previousTurn(state: CampaignState): void {
   Object.assign(combat, { round, turn });
 }
 
+/** The buttons of whoever acts now stand in their row, which a phone may not show yet. */
+function passTurn(label: string, change: (state: CampaignState) => void): void {
+  step(label, change, true);
+  // Elsewhere "Next turn" would be scrolled away.
+  if (isPhone()) document.querySelector(".turn-row.acting")?.scrollIntoView({ block: "nearest" });
+}
+
 /** The row that a button stands in, as the fight is now. */
 const onRow =
   (act: (row: Combatant) => unknown): ClickHandler =>
@@ -174,28 +182,28 @@ export const combatClicks: ClickTable = {
   add: addCombatants,
   rollAll: () => step("Initiative rolled", rollAll),
   begin,
-  next: () => step("Next turn", (state) => nextTurn(state), true),
-  prev: () => step("Previous turn", previousTurn, true),
+  next: () => passTurn("Next turn", (state) => nextTurn(state)),
+  prev: () => passTurn("Previous turn", previousTurn),
   end: endCombat,
   setInit: onRow(askInitiative),
   hit: withAmount((row, amount) => change(row, amount, "damage")),
   mend: withAmount((row, amount) => change(row, amount, "heal")),
-  foeAtk: onRow(foeAttacks),
-  atkFoe: onRow(attackFoe),
+  foeAtk: once(onRow(foeAttacks)),
+  atkFoe: once(onRow(attackFoe)),
   rm: onRow(({ id, name }) => step(`Removed ${name}`, (state) => removeCombatant(state, id))),
   rmPreset: ({ name }) =>
     step("Preset removed", (state) => {
       const place = state.enemyPresets.findIndex((preset) => preset.name === name);
       if (place >= 0) state.enemyPresets.splice(place, 1);
     }),
-  atk: ({ i }) => attack(attackAt(i)) && noteOwnBlow(),
+  atk: once(({ i }) => attack(attackAt(i)) && noteOwnBlow()),
   dmg({ i }) {
     const row = attackAt(i);
     if (row) damage(row);
   },
   shove: () =>
     rollHero("Athletics (shove / grapple)", skillBonus(get(), "Athletics")) && noteOwnBlow(),
-  castSpell: ({ name = "" }) => castSpell(name),
+  castSpell: once(({ name = "" }) => castSpell(name)),
   handOver: onRow(({ hero }) => hero && switchUI(hero)),
   initRoll: () => rollHero("Initiative", get().character.initiative),
   wind: () => secondWind(),

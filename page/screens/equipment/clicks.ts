@@ -1,7 +1,7 @@
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { Attack } from "../../campaign/record";
-import type { ClickTable } from "../../kit/delegate";
+import { type ClickTable, once } from "../../kit/delegate";
 import { itemOf } from "../../rules/actions/items";
 import { setAC } from "../../rules/gear/armor-class";
 import { attackFor } from "../../rules/gear/attack-rows";
@@ -25,7 +25,7 @@ function useAC(ac: number): void {
 export const equipmentClicks: ClickTable = {
   gearSlot: ({ slot = "" }) => pick(slot),
   gearWear: ({ id = "" }) => quickEquip(id),
-  gearHit: ({ id }) => attack(attackWith(id)),
+  gearHit: once(({ id }) => attack(attackWith(id))),
   gearDamage: ({ id }) => {
     const row = attackWith(id);
     if (row) damage(row);

@@ -2,7 +2,7 @@ import { own } from "../../basics/data";
 import { clamp, num } from "../../basics/numbers";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { ClickTable } from "../../kit/delegate";
+import { type ClickTable, once } from "../../kit/delegate";
 import { ensure } from "../../rules/spells/record";
 import { maxSlots } from "../../rules/spells/slots";
 import { addDialog } from "./adding";
@@ -32,7 +32,7 @@ export const spellClicks: ClickTable = {
   },
   spellAdd: addDialog,
   spellSetup: configDialog,
-  spellCast: ({ name = "" }) => castDialog(name),
+  spellCast: once(({ name = "" }) => castDialog(name)),
   spellEdit: ({ i }) => editSpell(Number(i)),
   spellHit: ({ name }) => spellAttack(name),
   spellDice: ({ name = "" }) => {

@@ -98,6 +98,7 @@ test.each([
   ["Rabbit pelt", 0.25],
   ["Wolf pelt", 10],
   ["Letter from the mayor", 0.1],
+  ["Rifle ammunition", 0.1],
   ["Old idol", 1],
   ["Keyboard", 1],
 ])("a %s weighs about %f lb", (name, pounds) => {

@@ -8,8 +8,11 @@ const NEAREST_FRAME = 16;
 const TABLE = new Plane(new Vector3(0, 1, 0), 0);
 /** The height of a miniature's head. */
 const HEAD = 2;
+const LEAN = 0.55;
 /** What heading, buttons and distances leave free of the picture, −1 to 1 each way. */
 const FREE = { side: 0.92, top: 0.84, underButtons: 0.7, foot: -0.52 };
+/** How wide they are, measured by half the height of the picture. */
+const BUTTONS = 1.1;
 /** The middle of the fight stands so much higher than that of the picture. */
 const RAISED = 0.03;
 
@@ -31,11 +34,27 @@ export function place(camera: PerspectiveCamera, { yaw, tilt, dist, cx, cz }: Vi
   camera.updateMatrixWorld();
 }
 
+/** The level direction from the table to the viewer. */
+export const viewerFrom = ({ matrixWorld }: PerspectiveCamera): Vector3 =>
+  new Vector3().setFromMatrixColumn(matrixWorld, 2).setY(0).normalize();
+
+/** How far back a card on that place leans, so that its face is read from above. */
+export function leanOf({ position }: PerspectiveCamera, place: Vector3): number {
+  const { x, y, z } = position.clone().sub(place);
+  return LEAN * Math.atan2(y - 1, Math.hypot(x, z));
+}
+
 /** Whether a miniature on this square is seen whole, clear of what is written on the picture. */
 export function sees(camera: PerspectiveCamera, { x, y }: Square): boolean {
-  return [0, HEAD].every((height) => {
-    const point = new Vector3(x, height, y).project(camera);
-    const top = point.x > 0 ? FREE.underButtons : FREE.top;
+  const foot = new Vector3(x, 0, y);
+  const lean = leanOf(camera, foot);
+  const head = viewerFrom(camera)
+    .multiplyScalar(-HEAD * Math.sin(lean))
+    .add(foot);
+  head.y = HEAD * Math.cos(lean);
+  return [foot, head].every((end) => {
+    const point = end.project(camera);
+    const top = point.x > 1 - BUTTONS / camera.aspect ? FREE.underButtons : FREE.top;
     const isBefore = point.z < 1;
     return isBefore && Math.abs(point.x) < FREE.side && point.y > FREE.foot && point.y < top;
   });

@@ -8,11 +8,12 @@ import {
   Shape,
   type Texture,
   TorusGeometry,
-  Vector3,
+  type Vector3,
 } from "three";
 import { isFoe } from "../../../campaign/figures/combatants";
 import { type Flat, flat, softDisc } from "../../../kit/stage/disc";
 import { type Fighter, SIDE } from "../fight";
+import { leanOf, viewerFrom } from "./camera";
 
 /** A base with somebody's card on it. */
 export interface Miniature {
@@ -32,7 +33,6 @@ export interface Miniature {
 const SIZE = 1.3;
 const CARD_HEIGHT = 1.5;
 const THICKNESS = 0.05;
-const LEAN = 0.55;
 
 /** An arch on a straight foot, as thick as a card is. */
 function cutCard(): ExtrudeGeometry {
@@ -122,13 +122,16 @@ export function mark(mini: Miniature, { isDown, rim }: Fighter): void {
 /** Turns the card to the viewer; it leans back, so that its face is read from above. */
 export function face({ figure, pivot, isDown }: Miniature, camera: PerspectiveCamera): void {
   const { x, y, z } = camera.position.clone().sub(figure.position);
-  const back = new Vector3().setFromMatrixColumn(camera.matrixWorld, 2).setY(0).normalize();
+  const back = viewerFrom(camera);
   // Seen from above, whoever stands on the near side would turn head down.
   const turn = Math.atan2(x + y * back.x, z + y * back.z);
-  const height = Math.atan2(y - 1, Math.hypot(x, z));
   // Lying, the card's middle is over the base.
   pivot.position.set(0, isDown ? 0.16 : 0.12, isDown ? CARD_HEIGHT / 2 : 0);
-  pivot.rotation.set(isDown ? 0.05 - Math.PI / 2 : -LEAN * height, isDown ? 0 : turn, 0);
+  pivot.rotation.set(
+    isDown ? 0.05 - Math.PI / 2 : -leanOf(camera, figure.position),
+    isDown ? 0 : turn,
+    0,
+  );
 }
 
 export function remove({ figure, card }: Miniature): void {

@@ -1,7 +1,7 @@
 import { untag } from "../../../campaign/figures/guide";
 import { get } from "../../../campaign/live/open";
 import type { Turn } from "../../../campaign/record";
-import type { ClickTable } from "../../../kit/delegate";
+import { type ClickTable, once } from "../../../kit/delegate";
 import { copy } from "../../../kit/files";
 import { vs } from "../../../kit/memory";
 import { gm } from "../../../master";
@@ -34,7 +34,7 @@ export const marginClicks: ClickTable = {
   storySkill: () => TW.trackForm?.(get()),
   copy: copyStory,
   qr: ({ k = "" }) => rollSkill(k),
-  castSide: ({ n = "" }) => TW.spells?.castDialog?.(n),
+  castSide: once(({ n = "" }) => TW.spells?.castDialog?.(n)),
   spellsTab: () => {
     vs("character", { tab: "spells" }).tab = "spells";
     TW.go?.("character");
