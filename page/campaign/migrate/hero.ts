@@ -75,7 +75,8 @@ function normalizeTraining(sheet: Loose): void {
   recordIn(sheet, "equipped");
 }
 
-function normalizeUses(feature: Loose): void {
+/** What is left never outnumbers what there is, and without a limit nothing is counted. */
+export function normalizeUses(feature: { usesMax?: unknown; usesLeft?: unknown }): void {
   const most = numberOrNull(feature.usesMax);
   feature.usesMax = most;
   // One that nobody has counted yet has all its uses.

@@ -29,7 +29,7 @@ test("the smallest save gets every part of a campaign, and a second time changes
   expect(state).toMatchObject({
     schema: "talewright/1",
     campaign: { id: "iron-wumple", labels: { business: "Forge", track: "Smithing" } },
-    settings: { embers: true, rulesVersion: 6, resources: { iron: "MT-001", handles: "" } },
+    settings: { embers: true, rulesVersion: 7, resources: { iron: "MT-001", handles: "" } },
     meta: { appliedUpdates: [], sessionMark: { ledger: 0, day: 4, time: "9:15 a.m." } },
     saga: { turns: [], summary: "", summarizedUpTo: 0, tokens: { in: 0, out: 0, calls: 0 } },
   });

@@ -9,6 +9,42 @@ afterEach(() => {
   delete TW.textfix;
 });
 
+const gained = (name: string, level: number, more: Loose = {}): Loose => ({
+  name,
+  effect: `Fighter level ${level}`,
+  notes: `Gained at level ${level}`,
+  recovery: "Permanent",
+  usesMax: null,
+  ...more,
+});
+
+const POOL = "Pool of 5 × paladin level HP to heal by touch.";
+const character = { name: "Wumple", level: 3 };
+
+/** What a hero learned before uses were counted; three rows were changed by hand. */
+const learnt = [
+  { name: "Rage", usesMax: 2, usesLeft: 0 },
+  gained("Action Surge (1 use)", 2),
+  gained("Primal Path: Berserker, Rage 3/day", 3),
+  gained("Indomitable (1 use)", 9),
+  gained("Indomitable (2 uses)", 13),
+  gained("Action Surge (2 uses), Indomitable (3 uses)", 17, { notes: "The oath at the ford" }),
+  gained("Moon leap (1/day)", 3, { recovery: "At moonrise" }),
+  gained("Wand (2 uses)", 3, { usesMax: 5, usesLeft: 4 }),
+  { name: "Lay on Hands", effect: POOL, usesMax: 5, usesLeft: 1 },
+];
+
+const counted = [
+  { name: "Rage", usesMax: 3, usesLeft: 1 },
+  { name: "Action Surge (2 uses)", usesMax: 2, usesLeft: 2, recovery: "Short / long rest" },
+  { name: "Primal Path: Berserker, Rage 3/day", usesMax: null },
+  { name: "Indomitable (3 uses)", usesMax: 3, usesLeft: 3, recovery: "Long rest" },
+  { notes: "The oath at the ford", usesMax: null },
+  { usesMax: 1, usesLeft: 1, recovery: "At moonrise" },
+  { name: "Wand (2 uses)", usesMax: 5, usesLeft: 4 },
+  { name: "Lay on Hands", usesMax: 15, usesLeft: 11 },
+];
+
 /** An old save for each upgrade, and what it becomes. */
 const SAVES: Record<number, { saved: Loose; becomes: Loose }> = {
   1: {
@@ -92,6 +128,14 @@ const SAVES: Record<number, { saved: Loose; becomes: Loose }> = {
       ledger: [{ change: "-2.5" }, { change: 10.256 }],
     },
     becomes: { meta: { goldCarried: 22.76 } },
+  },
+  7: {
+    saved: {
+      character,
+      features: learnt,
+      party: { heroes: [{ id: "H-001" }, { bundle: { character, features: learnt } }] },
+    },
+    becomes: { features: counted, party: { heroes: [{}, { bundle: { features: counted } }] } },
   },
 };
 

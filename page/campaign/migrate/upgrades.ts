@@ -1,6 +1,9 @@
-import { num, round } from "../../basics/numbers";
-import type { CampaignState } from "../record";
+import { isRecord } from "../../basics/data";
+import { num, numberOrNull, round } from "../../basics/numbers";
+import { countedUses, growPools } from "../figures/counted-uses";
+import type { CampaignState, Feature } from "../record";
 import { mendFirstCampaign } from "./first-campaign";
+import { rowsIn } from "./stored";
 import { textfix } from "./textfix";
 
 /** A change that a save goes through once in its life. */
@@ -18,16 +21,18 @@ export const UPGRADES: readonly Upgrade[] = [
   { version: 4, apply: (state) => void textfix.repair(state) },
   { version: 5, apply: addVentures },
   { version: 6, apply: carryGold },
+  { version: 7, apply: countUses },
 ];
 
-const NEWEST = UPGRADES.at(-1)!.version;
+/** The rules version of a campaign of today. */
+export const RULES_VERSION = UPGRADES.at(-1)!.version;
 
 /** Runs the upgrades that this save has not had yet. */
 export function upgrade(state: CampaignState): void {
   const { settings } = state;
   const reached = num(settings.rulesVersion) || (settings.appRules ? 1 : 0);
   for (const { version, apply } of UPGRADES) if (reached < version) apply(state);
-  settings.rulesVersion = NEWEST;
+  settings.rulesVersion = RULES_VERSION;
   delete settings.appRules;
 }
 
@@ -88,4 +93,28 @@ function carryGold({ campaign, meta, ledger }: CampaignState): void {
   if (kept || ledger.some((entry) => entry.purse === "carried")) return;
   const gold = ledger.reduce((sum, entry) => sum + entry.change, meta.openingGold);
   meta.goldCarried = Math.max(0, round(gold));
+}
+
+/** Nobody has written anything into the row since the level brought it. */
+const isBare = ({ effect, notes }: Feature): boolean =>
+  /^(?:\w+ level \d+)?$/.test(effect) && /^Gained at level \d+$/.test(notes);
+
+/**
+ * What was learned before uses were counted gets them as it would today. Once only: a player who
+ * empties the uses by hand wants the feature without limit.
+ */
+function countUses(state: CampaignState): void {
+  const rows = state.party?.heroes ?? [];
+  const parked = rows.flatMap(({ bundle }) => (isRecord(bundle) ? [bundle] : []));
+  for (const bundle of parked) rowsIn(bundle, "features", ["name", "effect", "recovery", "notes"]);
+  for (const hero of [state, ...parked]) {
+    hero.features = hero.features.filter((feature) => {
+      if (numberOrNull(feature.usesMax) !== null) return true;
+      const { recovery } = feature;
+      const uses = countedUses(hero, feature.name);
+      Object.assign(feature, uses, /^(?:permanent)?$/i.test(recovery) ? {} : { recovery });
+      return uses !== null || !isBare(feature);
+    });
+    growPools(hero.features, num(hero.character?.level));
+  }
 }

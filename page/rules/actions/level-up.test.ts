@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { Attack, CampaignState, HeroSheet } from "../../campaign/record";
+import { lastingFeature } from "../creation/features";
 import { partyOf } from "../party/samples";
 import { type LevelUp, levelUp } from "./level-up";
 
@@ -93,12 +94,26 @@ test("what a feature's name counts is used up, comes back and grows", () => {
   state.features[0]!.usesLeft = 0;
   learn("Action Surge (2 uses), Indomitable (3 uses)");
   learn("Indomitable (3 uses), Iron Will");
+  learn("Moon leap (1/day)");
+  learn("Moon leap 2/day");
+  learn("2 uses of a wand");
   expect(uses()).toEqual([
     ["Action Surge (2 uses): 1/2", "Short / long rest"],
     ["Indomitable (3 uses): 3/3", "Long rest"],
     ["Leap (10 ft): null/null", "Permanent"],
     ["Indomitable (3 uses), Iron Will: null/null", "Permanent"],
+    ["Moon leap (1/day): 2/2", "Long rest"],
+    ["2 uses of a wand: null/null", "Permanent"],
   ]);
+});
+
+test("a pool that grows by the level holds what the new level gives, but never less", () => {
+  const effect = "Pool of 5 × paladin level HP to heal by touch.";
+  const pool = (usesMax: number | null, usesLeft = usesMax) =>
+    lastingFeature({ name: "Lay on Hands", type: "Class", effect, usesMax, usesLeft });
+  const state = Object.assign(hero(), { features: [pool(10, 2), pool(40), pool(null)] });
+  levelUp(state, { hpGain: 1 });
+  expect(state.features).toEqual([pool(15, 7), pool(40), pool(null)]);
 });
 
 test("a better proficiency counts in the attacks that have it", () => {

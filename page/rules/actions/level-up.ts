@@ -1,7 +1,7 @@
 import { Refusal } from "../../basics/refusal";
+import { countedUses, growPools } from "../../campaign/figures/counted-uses";
 import { journal } from "../../campaign/figures/journal";
 import type { Feature, HeroSheet, HeroView } from "../../campaign/record";
-import { countedUses } from "./counted-uses";
 import { xp } from "./experience";
 
 export interface LevelUp {
@@ -56,6 +56,7 @@ export function levelUp(s: HeroView, step: LevelUp): void {
   hitDice.max += 1;
   hitDice.cur = Math.min(hitDice.max, hitDice.cur + 1);
   if (proficiency != null) setProficiency(character, proficiency);
+  growPools(s.features, character.level);
   for (const feature of features) {
     const uses = countedUses(s, feature.name);
     if (!uses) continue;

@@ -85,6 +85,7 @@ test("a class from the player's own book", () => {
 test.each([
   ["Wizard", "INT CON DEX WIS CHA STR"],
   ["Cleric", "WIS CON STR DEX INT CHA"],
+  ["Ranger", "DEX WIS CON STR INT CHA"],
   ["Rogue", "DEX CON INT WIS CHA STR"],
   ["constructor", "STR CON DEX WIS INT CHA"],
 ])("a %s places the best scores as %s", (name, order) => {

@@ -1,16 +1,13 @@
 import { has, own } from "../../basics/data";
-import { num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
-import { mod } from "../../campaign/figures/skills";
-import type { Ability, Attack, HeroSheet, HeroView } from "../../campaign/record";
-import { attackFromItem } from "../gear/attack-rows";
+import type { HeroSheet, HeroView } from "../../campaign/record";
+import { withNewScores } from "../gear/new-scores";
 import { startingArmor, wornArmorClass } from "./armor";
 import { choiceTaken } from "./class-choices";
 import { CLASS_TRAITS } from "./class-traits";
 import { CLASSES, type ClassRow } from "./classes";
 import { lastingFeature } from "./features";
 import { eachAbility, modifiersOf } from "./scores";
-import { diceWith } from "./sheet";
 import { SPECIES_TRAITS } from "./species-traits";
 import { traitLine } from "./traits";
 
@@ -31,24 +28,21 @@ export function applyDrawbacks(
   const sheet = state.character;
   const species = own(SPECIES_TRAITS, speciesName);
   const before = modifiersOf(sheet.abilities);
-  const weapon = cls?.weapon[2] ?? "STR";
-  const struck = sheet.attacks.map((attack) => bonusOf(state, attack, weapon));
-  sheet.abilities = eachAbility((ability) => {
-    const change = species?.penalty[ability];
-    const score = sheet.abilities[ability];
-    return change ? Math.max(LEAST_SCORE, score + change) : score;
-  });
+  const lower = (): void => {
+    sheet.abilities = eachAbility((ability) => {
+      const change = species?.penalty[ability];
+      const score = sheet.abilities[ability];
+      return change ? Math.max(LEAST_SCORE, score + change) : score;
+    });
+  };
+  withNewScores(state, lower, cls?.weapon[2] ?? "STR");
   const modifiers = modifiersOf(sheet.abilities);
-  sheet.initiative = modifiers.DEX;
   changeHitPoints(sheet, modifiers.CON - before.CON);
   const choice = choiceTaken(className, state.features);
   // Only the class's own gear stands under the keys of creation; any other has real slots.
   sheet.ac = has(sheet.equipped, "weapon")
     ? startingArmor(cls?.ac ?? "none", choice, modifiers).ac
     : wornArmorClass(state);
-  sheet.attacks.forEach((attack, index) => {
-    shift(attack, bonusOf(state, attack, weapon) - struck[index]!);
-  });
   addWeaknesses(state, speciesName, species?.cons);
   addWeaknesses(state, className, own(CLASS_TRAITS, className)?.cons);
 }
@@ -56,22 +50,6 @@ export function applyDrawbacks(
 function changeHitPoints({ hp }: HeroSheet, change: number): void {
   hp.max = Math.max(1, hp.max + change);
   hp.cur = hp.max;
-}
-
-/** What the attack adds by the ability that it uses: a kit's weapon may use another than the class's. */
-function bonusOf(state: HeroView, { itemId }: Attack, ability: Ability): number {
-  const item = itemId && state.items.find(({ id }) => id === itemId);
-  const made = item && attackFromItem(state, item);
-  return made ? made.bonus : mod(state.character.abilities[ability]);
-}
-
-/** Moves the attack with its ability; what else the damage holds stays in it. */
-function shift(attack: Attack, change: number): void {
-  if (change === 0) return;
-  attack.bonus += change;
-  const modifier = /[+-]\d+$/.exec(attack.damage)?.[0] ?? "";
-  const dice = attack.damage.slice(0, attack.damage.length - modifier.length);
-  attack.damage = diceWith(dice, num(modifier) + change);
 }
 
 /** The feature under which a class's or species' weaknesses stand. */

@@ -2,6 +2,7 @@ import { clone } from "../../basics/data";
 import { noCombat } from "../../campaign/figures/combatants";
 import { DEFAULT_PRESETS } from "../../campaign/figures/foes";
 import { GUIDE_MAX } from "../../campaign/figures/guide";
+import { RULES_VERSION } from "../../campaign/migrate/upgrades";
 import type {
   CampaignInfo,
   CampaignMeta,
@@ -48,7 +49,7 @@ export function newCampaign(draft: Draft): CampaignState {
     settings: {
       embers: true,
       resources: { iron: "", charcoal: "", food: "", handles: "" },
-      rulesVersion: 6,
+      rulesVersion: RULES_VERSION,
     },
     combat: noCombat(),
     rolls: [],

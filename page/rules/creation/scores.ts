@@ -18,7 +18,7 @@ export const POINT_COST: Readonly<Record<number, number>> = {
   15: 9,
 };
 
-/** The three abilities that each class leads with. */
+/** The abilities that each class leads with. */
 const LEADING: Readonly<Record<ClassName, readonly Ability[]>> = {
   Barbarian: ["STR", "CON", "DEX"],
   Bard: ["CHA", "DEX", "CON"],
@@ -27,7 +27,8 @@ const LEADING: Readonly<Record<ClassName, readonly Ability[]>> = {
   Fighter: ["STR", "CON", "DEX"],
   Monk: ["DEX", "WIS", "CON"],
   Paladin: ["STR", "CHA", "CON"],
-  Ranger: ["DEX", "WIS", "CON"],
+  // Scale mail and a whole pack: the weakest would begin with more than they can carry.
+  Ranger: ["DEX", "WIS", "CON", "STR"],
   Rogue: ["DEX", "CON", "INT"],
   Sorcerer: ["CHA", "CON", "DEX"],
   Warlock: ["CHA", "CON", "DEX"],

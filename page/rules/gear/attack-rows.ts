@@ -11,7 +11,7 @@ import { hasStyle } from "./fighting-style";
 const DUELING = 2;
 
 /** Dueling needs a melee weapon in one hand, and none in the other. */
-function duelingBonus(state: HeroView, item: Item): number {
+export function duelingBonus(state: HeroView, item: Item): number {
   const { isRanged, hands } = classify(item);
   if (isRanged || hands === 2 || !hasStyle(state, "Dueling")) return 0;
   const { worn } = belongingsOf(state);
@@ -19,14 +19,19 @@ function duelingBonus(state: HeroView, item: Item): number {
   return held.some((other) => other && other !== item && classify(other).damage) ? 0 : DUELING;
 }
 
+/** What the hero's abilities add to a blow or a shot with the item. */
+export function modifierWith({ character: { abilities } }: HeroView, item: Item): number {
+  const { isRanged, isFinesse } = classify(item);
+  const [strength, dexterity] = [mod(abilities.STR), mod(abilities.DEX)];
+  if (isRanged) return dexterity;
+  return isFinesse ? Math.max(strength, dexterity) : strength;
+}
+
 /** An attack that the item's own figures make; nothing for what does no damage. */
 export function attackFromItem(state: HeroView, item: Item): Attack | null {
-  const { damage, isRanged, isFinesse, magic } = classify(item);
+  const { damage, magic } = classify(item);
   if (!damage) return null;
-  const { abilities } = state.character;
-  const [strength, dexterity] = [mod(abilities.STR), mod(abilities.DEX)];
-  const best = isFinesse ? Math.max(strength, dexterity) : strength;
-  const modifier = isRanged ? dexterity : best;
+  const modifier = modifierWith(state, item);
   // "Longsword +1" with "1d8+1" tells the same bonus twice.
   const own = damage.added === magic ? 0 : damage.added;
   return {

@@ -1,5 +1,10 @@
 import { expect, test } from "vitest";
+import { num } from "../../basics/numbers";
+import { proficiencyOf, skillBonus } from "../../campaign/figures/skills";
 import type { HeroSheet } from "../../campaign/record";
+import { itemOf, newItem } from "../actions/items";
+import { attackFromItem } from "../gear/attack-rows";
+import { equip } from "../gear/equip";
 import { partyOf } from "../party/samples";
 import { find } from "../spells/list";
 import { ensure } from "../spells/record";
@@ -52,6 +57,29 @@ test("an improvement raises both abilities, none above 20, and is kept as a feat
   expect(state.character).toMatchObject({ level: 4, abilities: { STR: 16, CON: 20 } });
   expect(state.features.at(-1)?.name).toBe(suggestion.name);
   expect(() => reachLevel(state, 4, CHOICES)).toThrow("Reopen Level up.");
+});
+
+test("the sheet follows what was chosen: expertise in its skills, a style in its attacks", () => {
+  const rogue = ready({ classPath: "Rogue", level: 5, skillProfs: ["Stealth"], expertise: [] });
+  const before = skillBonus(rogue, "Stealth");
+  const [mastery] = nextLevel(rogue).suggestions;
+  expect(mastery?.name).toBe("Expertise: Stealth");
+  reachLevel(rogue, 6, { ...CHOICES, proficiency: null, suggestion: mastery });
+  expect(skillBonus(rogue, "Stealth")).toBe(before + proficiencyOf(rogue));
+
+  const paladin = ready({ classPath: "Paladin", level: 1, proficiency: 2 });
+  const { id } = newItem(paladin, { name: "Longsword", qty: 1, location: "Carried" });
+  equip(paladin, "mainHand", id);
+  const [sword] = paladin.character.attacks.slice(-1);
+  expect(sword).toMatchObject({ name: "Longsword", damage: expect.stringMatching(/^1d8/) });
+  const added = num(sword!.damage.slice(3));
+  const style = nextLevel(paladin).suggestions.find(({ name }) => name.endsWith("Dueling"));
+  reachLevel(paladin, 2, { ...CHOICES, suggestion: style });
+  expect(num(sword!.damage.slice(3))).toBe(added + 2);
+  expect(attackFromItem(paladin, itemOf(paladin, id)!)).toMatchObject({
+    bonus: sword!.bonus,
+    damage: sword!.damage,
+  });
 });
 
 test("a caster learns what the new level opens, and what the list doesn't know", () => {

@@ -5,6 +5,7 @@ import { ABILITIES, ABILITY_NAMES } from "../../campaign/figures/skills";
 import type { HeroSheet, HeroView } from "../../campaign/record";
 import { levelUp } from "../actions/level-up";
 import { keepingArmor } from "../gear/armor-class";
+import { withNewScores } from "../gear/new-scores";
 import { find, sameSpell } from "../spells/list";
 import { newSpell } from "../spells/record";
 import { canLearn } from "./next-level";
@@ -36,6 +37,12 @@ function improve({ abilities }: HeroSheet, { name, effect }: Suggestion): void {
   }
 }
 
+/** "Expertise: Stealth" doubles what the sheet rolls with. */
+function master(sheet: HeroSheet, { name }: Suggestion): void {
+  const [, skill] = /^Expertise: (.+)$/.exec(name) ?? [];
+  if (skill) sheet.expertise = [...new Set([...sheet.expertise, skill])];
+}
+
 function learn(hero: HeroView, wanted: string, level: number): void {
   const { spellcasting } = hero.character;
   if (!wanted || !spellcasting) return;
@@ -57,8 +64,11 @@ export function reachLevel(hero: HeroView, level: number, choices: LevelChoices)
   const { hpGain, proficiency, suggestion, features, spell, notes } = choices;
   learn(hero, spell, level);
   const named = [suggestion, ...features].filter((one) => one !== undefined && one.name !== "");
-  keepingArmor(hero, () => {
-    if (suggestion) improve(hero.character, suggestion);
+  const rise = (): void => {
+    if (suggestion) {
+      improve(hero.character, suggestion);
+      master(hero.character, suggestion);
+    }
     levelUp(hero, {
       expectedLevel: level - 1,
       hpGain,
@@ -66,5 +76,6 @@ export function reachLevel(hero: HeroView, level: number, choices: LevelChoices)
       features: named as Suggestion[],
       notes,
     });
-  });
+  };
+  keepingArmor(hero, () => withNewScores(hero, rise));
 }

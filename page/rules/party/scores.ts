@@ -8,7 +8,7 @@ const isAbility = (value: unknown): value is Ability => ABILITIES.some((one) => 
 
 /** The classes that fight in heavy gear, though another ability leads: it has to be carried. */
 const needsStrength = (className: string): boolean =>
-  suggestOrder(className).slice(1, 3).includes("STR");
+  suggestOrder(className).slice(1, 4).includes("STR");
 
 /** The abilities a class wants its best scores in, the most important first. */
 export function orderFor(className: string): Ability[] {

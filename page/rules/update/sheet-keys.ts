@@ -8,6 +8,7 @@ import { endConditions, isDead } from "../../campaign/figures/conditions";
 import type { Feature, HeroView } from "../../campaign/record";
 import { revive } from "../actions/life";
 import { keepingArmor, setAC } from "../gear/armor-class";
+import { withNewScores } from "../gear/new-scores";
 import { entriesOf } from "../keys/entries";
 import { EXAMPLES } from "../keys/examples";
 import type { UpdateKey, UpdateLog } from "../keys/table";
@@ -35,7 +36,7 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
   }
   const wasDown = character.hp.cur <= 0;
   const wasDead = isDead(state);
-  const fold = (): void => deepMerge(character, change);
+  const fold = (): void => withNewScores(state, () => deepMerge(character, change));
   // A figure that the Game Master sends stands; else the armor follows what was worn or changed.
   if (has(change, "ac")) {
     fold();

@@ -4,6 +4,7 @@ import { derive } from "../../campaign/figures/derive";
 import { ABILITIES, ABILITY_NAMES, skillAbility } from "../../campaign/figures/skills";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
+import { normalizeUses } from "../../campaign/migrate/hero";
 import type {
   Ability,
   Attack,
@@ -18,6 +19,7 @@ import { form } from "../../kit/forms";
 import { qty } from "../../kit/pieces";
 import { known } from "../../rules/actions/given";
 import { keepingArmor, setAC } from "../../rules/gear/armor-class";
+import { withNewScores } from "../../rules/gear/new-scores";
 
 /* The three forms of the sheet. */
 
@@ -118,7 +120,7 @@ export function editCharacter(): void {
         .join(", "),
     }),
     write(sheet, changed, state) {
-      const writeAll = (): void => {
+      const writeEach = (): void => {
         for (const [key, given] of Object.entries(changed)) {
           // An emptied number box keeps the figure.
           if (given === null) continue;
@@ -126,6 +128,7 @@ export function editCharacter(): void {
           else Object.assign(sheet, { [key]: given });
         }
       };
+      const writeAll = (): void => withNewScores(state, writeEach);
       if (typeof changed.ac === "number") {
         writeAll();
         setAC(state, sheet.ac);
@@ -168,6 +171,11 @@ const FEATURE = [
   { key: "notes", label: "Notes", type: "textarea" },
 ] as const satisfies readonly FormField[];
 
+/** Boxes left empty would show a new feature as used up until the next load. */
+export function writeFeature(feature: Feature, changed: object): void {
+  normalizeUses(Object.assign(feature, changed));
+}
+
 export function addFeature(): void {
   form({
     title: "New feature",
@@ -175,7 +183,11 @@ export function addFeature(): void {
     fields: FEATURE,
     value: { status: "Unlocked" },
     onSave: (values) =>
-      commit(`Added ${values.name}`, (state) => void state.features.push(values as Feature)),
+      commit(`Added ${values.name}`, ({ features }) => {
+        const feature = {} as Feature;
+        writeFeature(feature, values);
+        features.push(feature);
+      }),
   });
 }
 
@@ -188,6 +200,7 @@ export function editFeature(place: number): void {
       step: `Updated ${name}`,
       wide: true,
       fields: FEATURE,
+      write: writeFeature,
       remove: {
         step: `Removed ${name}`,
         run: ({ features }, feature) => features.splice(features.indexOf(feature), 1),

@@ -150,6 +150,19 @@ it("spends a full pip and restores an empty one", () => {
   ]);
 });
 
+it("tells a large pool in figures, with a press to spend and one to restore", () => {
+  show((state) => {
+    state.features = [{ name: "Lay on Hands", usesMax: 25, usesLeft: 7 } as Feature];
+  });
+  expect(texts(".pips")).toEqual(["−7 / 25+"]);
+  press(".pips :first-child");
+  press(".pips :last-child");
+  expect(featureUse.mock.calls.slice(-2)).toEqual([
+    [0, -1],
+    [0, 1],
+  ]);
+});
+
 it("keeps where the story was left off in one step", () => {
   show(({ meta }) => {
     meta.threats = "The river";

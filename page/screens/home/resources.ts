@@ -1,28 +1,37 @@
 import { html, type Markup } from "../../basics/markup";
-import { clamp, num } from "../../basics/numbers";
+import { num } from "../../basics/numbers";
 import type { CampaignState, Feature } from "../../campaign/record";
 import { empty } from "../../kit/pieces";
 import { plate } from "./card";
 
-/** One wrong number from a save or the Game Master must not fill the page. */
-const MOST_PIPS = 100;
+/** More than this would be a wall of dots: the figure tells it, as on the sheet. */
+const MOST_PIPS = 12;
 
-function pip(feature: number, name: string, isFull: boolean): Markup {
-  const look = html`class="pip ${isFull && "full"}"`;
-  return html`
-    <button type="button" ${look} data-act="pip" data-feature="${feature}" data-full="${isFull && "1"}"
-      title="Click to spend / restore" aria-label="${name}: ${isFull ? "spend" : "restore"} one"></button>`;
+const press = (feature: number, name: string, isFull: boolean): Markup =>
+  html`data-act="pip" data-feature="${feature}" data-full="${isFull && "1"}" aria-label="${name}: ${isFull ? "spend" : "restore"} one"`;
+
+function uses({ name, usesMax, usesLeft }: Feature, feature: number): Markup | Markup[] {
+  const most = num(usesMax);
+  const left = num(usesLeft);
+  if (most > MOST_PIPS) {
+    const button = (isFull: boolean, sign: string): Markup =>
+      html`<button type="button" class="btn ghost small" ${press(feature, name, isFull)}>${sign}</button>`;
+    return html`${button(true, "−")}${left} / ${most}${button(false, "+")}`;
+  }
+  return Array.from({ length: Math.max(0, most) }, (_, index) => {
+    const isFull = index < left;
+    return html`
+      <button type="button" class="pip ${isFull && "full"}" ${press(feature, name, isFull)} title="Click to spend / restore"></button>`;
+  });
 }
 
-function row({ name, recovery, usesMax, usesLeft }: Feature, feature: number): Markup | false {
+function row(one: Feature, feature: number): Markup | false {
+  const { name, recovery, usesMax, usesLeft } = one;
   if (usesMax === null || usesMax === undefined) return false;
-  const pips = Array.from({ length: clamp(num(usesMax), 0, MOST_PIPS) }, (_, index) =>
-    pip(feature, name, index < num(usesLeft)),
-  );
   return html`
     <li>
       <span class="hub-name"><b>${name}</b><small>${recovery}</small></span>
-      <span class="pips" role="group" aria-label="${name}: ${num(usesLeft)} of ${usesMax} left">${pips}</span>
+      <span class="pips" role="group" aria-label="${name}: ${num(usesLeft)} of ${usesMax} left">${uses(one, feature)}</span>
     </li>`;
 }
 
