@@ -52,7 +52,7 @@ test("a town is founded, builds, sends its guild out and lives through a night",
   await expect(page.getByRole("heading", { name: "Osier Lock" })).toBeVisible();
   // The hero carries all the gold: a settlement pays with what is stored.
   await expect(page.getByRole("button", { name: "Build Farm" })).toBeDisabled();
-  await page.evaluate(() => window.TW.flows?.moveGold());
+  await page.getByRole("button", { name: /^Gold 200/ }).click();
   await dialog(page, "Move coin").getByRole("spinbutton").fill("0");
   await press(page, "Set carried gold");
   await press(page, "Build Farm");

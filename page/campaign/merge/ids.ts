@@ -3,7 +3,9 @@ import { labelOf } from "./join";
 import { isSame, type Versions } from "./versions";
 
 /** What tells that two rows of one id are two things: both sides count on from the same number. */
-const MARKS = ["client", "at", "desc", "activity", "itemId", "change", "qty"];
+const MARKS = [
+  ...["uid", "day", "client", "at", "desc", "activity", "itemId", "stockId", "change", "qty"],
+];
 
 const isOther = (one: Loose, other: Loose): boolean =>
   labelOf(one) !== labelOf(other) || MARKS.some((mark) => !isSame(one[mark], other[mark]));

@@ -3,7 +3,7 @@ import { num } from "../../basics/numbers";
 import { heroesBeside } from "./heroes";
 import { withOwnIds } from "./ids";
 import { joining } from "./join";
-import { gathered, recordOf, type Spread, spread } from "./spread";
+import { gathered, recordOf, rowsOf, type Spread, spread } from "./spread";
 import { isSame, type Versions } from "./versions";
 
 /** The party's lists whose new rows are numbered on. */
@@ -11,6 +11,19 @@ const LISTS = [
   ...["contracts", "crafting", "forge", "recipes", "ventures", "contacts", "heroes"],
   ...["holdings.buildings", "holdings.projects", "guild.members", "guild.missions"],
 ];
+
+/** A venture's own lists: their ids count anew in each venture. */
+const BOOKS = ["staff", "daily", "stock", "stockLog", "ledger"];
+
+/** The second side's ventures: what both hired, stocked and booked in one of them is kept apart. */
+function venturesBeside({ before, first, second }: Versions<Loose>): Loose[] {
+  const ventureOf = (side: Loose, id: unknown): Loose =>
+    recordOf(rowsOf(side.ventures).find((venture) => venture.id === id));
+  return rowsOf(second.ventures).map((venture) => {
+    const [was, other] = [ventureOf(before, venture.id), ventureOf(first, venture.id)];
+    return withOwnIds({ before: was, first: other, second: venture }, BOOKS);
+  });
+}
 
 export interface Merged {
   /** The text of the side that had everything already, letter for letter, where one had. */
@@ -40,6 +53,7 @@ export function mergedStates({ before, first, second }: Versions<Loose>): {
   const { join } = joining(() => {});
   const sides = { before: spread(before), first: spread(first), second: spread(second) };
   sides.second = withOwnIds(sides, LISTS);
+  if (sides.second.ventures) sides.second.ventures = venturesBeside(sides);
   const { heroes, paid } = heroesBeside(sides);
   sides.second = { ...sides.second, heroes };
   const { turns, archive } = taleOf(sides);

@@ -5,6 +5,13 @@ import { actions } from "../../rules/actions";
 import { validate } from "../../rules/continuity/validate";
 import { core } from "../../rules/core";
 import { newHoldings } from "../../rules/creation/holdings";
+import { dayTick } from "../../rules/economy/days/tick";
+import { startConstruction } from "../../rules/economy/holdings/construction";
+import { post } from "../../rules/economy/ventures/books";
+import { upsertStaff } from "../../rules/economy/ventures/crew";
+import { onHand, treasury } from "../../rules/economy/ventures/logs";
+import * as shops from "../../rules/economy/ventures/records";
+import { stockChange } from "../../rules/economy/ventures/stock";
 import { add } from "../../rules/party/add";
 import { derive } from "../figures/derive";
 import { validateSave } from "../migrate";
@@ -21,6 +28,7 @@ function begun(): string {
   core.commit("Begin", (live) => {
     live.saga.turns.push({ id: "T1", role: "gm", text: "It rains." } as never);
     live.rules.push({ k: "Fumbles", v: "A 1 is a fumble." });
+    shops.add(live, shops.blank(live, { name: "Lamps & Co." }));
     actions.gold(live, { change: 20, desc: "Savings", purse: "carried" });
     live.features = [{ name: "Second Wind", usesLeft: 1, usesMax: 1 } as never];
   });
@@ -53,10 +61,21 @@ const addItem =
 
 /** In a settlement that both knew, each builds something under the next number. */
 const build =
-  (name: string): Edit =>
+  (kind: string): Edit =>
   (state) => {
-    const building = { id: "BLD-001", name, level: 1, status: "Operational" };
-    Object.assign(state, { holdings: { ...newHoldings("town"), buildings: [building] } });
+    state.holdings = newHoldings("town");
+    startConstruction(state, { kind, cost: 0, days: 1 });
+    dayTick(state);
+  };
+
+/** In a shop that both knew, each hires somebody, sells something and stocks the shelf. */
+const keepShop =
+  (name: string, change: number): Edit =>
+  (state) => {
+    const shop = state.ventures![0]!;
+    upsertStaff(state, shop, { name });
+    post(state, shop, { desc: "Sale", change });
+    stockChange(state, shop, { name: `${name}'s lamps`, qty: change });
   };
 
 type Found = (state: CampaignState) => unknown;
@@ -77,6 +96,24 @@ const CASES: [string, Edit, Edit, Found, unknown, string[]?][] = [
     build("Farm"),
     ({ holdings }) => holdings!.buildings.map(({ id, name }) => `${id} ${name}`).sort(),
     ["BLD-001 Mill", "BLD-002 Farm"],
+  ],
+  [
+    "two farms",
+    build("Farm"),
+    build("Farm"),
+    ({ holdings }) => holdings!.buildings.map(({ id, name }) => `${id} ${name}`).sort(),
+    ["BLD-001 Farm", "BLD-002 Farm"],
+  ],
+  [
+    "what both did in one shop",
+    keepShop("Ana", 5),
+    keepShop("Tor", 9),
+    ({ ventures: [shop] = [] }) => [
+      shop!.staff.map(({ name }) => name),
+      treasury(shop!),
+      shop!.stock.map(({ id, name }) => `${onHand(shop!)[id]} ${name}`),
+    ],
+    [["Ana", "Tor"], 14, ["5 Ana's lamps", "9 Tor's lamps"]],
   ],
   [
     "a house rule taken out, another one written",

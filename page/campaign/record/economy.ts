@@ -129,6 +129,8 @@ export interface BuildingGains {
 
 export interface Building extends BuildingGains {
   id: string;
+  /** Two devices may each have built a farm under one id; older ones have none. */
+  uid?: string;
   name: string;
   level?: number;
   /** Whatever isn't "Damaged" is at work. */
@@ -140,6 +142,8 @@ export interface Building extends BuildingGains {
 
 export interface ConstructionProject {
   id: string;
+  /** The building that it becomes takes it over. */
+  uid?: string;
   name: string;
   /** The building that gains a level; a new building has none. */
   upgradeOf: string | null;

@@ -7,6 +7,8 @@ export interface Fact {
 export interface Moment {
   day: number;
   time: string;
+  /** How many turns were told by then: models forget to move the clock. */
+  turn?: number;
 }
 
 /** A person, a place or a trader of the world memory; the id's beginning tells which. */

@@ -108,6 +108,18 @@ test("a guest changes their own hero, and nothing else of the campaign", async (
   expect(get().meta.day).toBe(4);
 });
 
+test("a guest's gold and goods don't vanish into the host's businesses", async () => {
+  const before = view(get(), "H-002").character.goal;
+  const paid = bram.table.commit("Fund", (state) => {
+    state.character.goal = "Own a mill";
+    state.contracts.push({ id: "COM-009", status: "Complete" } as never);
+    return "5 gp moved";
+  });
+  await time.pass(1000);
+  expect([paid, bram.notices.length]).toEqual([undefined, 1]);
+  expect(view(get(), "H-002").character.goal).toBe(before);
+});
+
 test("the words of a reply reach the friends as they are written, its secret plan never", async () => {
   const secret = "The miller is the ghost";
   const plan = { threads: [{ title: "Mill", kind: "mystery", secret, next: secret, clues: [] }] };

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { Loose } from "../../basics/data";
 import { core } from "../core";
 import { openParty, told } from "../update/samples";
+import "../world";
 import { nameKeys } from "./other-names";
 
 beforeEach(() => {
@@ -24,6 +25,8 @@ test.each<[Loose, ...string[]]>([
   [{ character: { hitPoints: { current: 4 } } }, "Character: hp"],
   [{ hp: 4, conditions: ["Prone"] }, "Character: hp, conditions"],
   [{ heroes: { Birch: { tempHp: 4 } } }, "Birch: Character: tempHp"],
+  [{ remember: [{ npc: "Bex" }] }, "Remembered Bex (new person)"],
+  [{ remember: [{ name: "Odo", type: "person" }] }, "Remembered Odo (new person)"],
   [{ items: [{ name: "torch", qty: -1 }] }, "-1 Torch (Consumed)"],
   [
     { gold: [{ desc: "A sickle", change: -3 }], inventory: [{ name: "Sickle", quantity: 1 }] },

@@ -45,6 +45,7 @@ const FIELDS: readonly (readonly [path: readonly string[], names: Names])[] = [
   // A "quantity" may be what is left.
   [["items"], { qty: ["change"] }],
   [["companions"], { species: ["race"] }],
+  [["remember"], { person: ["npc"], place: ["location"], kind: ["type"] }],
   [["combat"], { foes: FOES }],
   [["combat", "foes"], FOE],
   [["combat", "damage"], BLOW],

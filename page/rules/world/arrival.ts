@@ -1,4 +1,5 @@
 import { literally } from "../../basics/texts";
+import { turnCount } from "../../campaign/chapters/count";
 import type { Contact, HeroView } from "../../campaign/record";
 import { create, find, now, places } from "./contacts";
 import { tidy } from "./tidy";
@@ -18,7 +19,7 @@ export function noteLocation(s: HeroView): Contact | undefined {
   for (const entered of [place, ...insideOf(s, place)]) {
     if (!entered.mapStatus || entered.mapStatus === "unexplored") entered.mapStatus = "visited";
   }
-  place.lastSeen = now(s);
+  place.lastSeen = { ...now(s), turn: turnCount(s) };
   const area = areaWithin(place, s.meta.location) ?? split.area;
   if (!liesAround(s, place, area)) noteArea(place, area);
   tidy(s);
@@ -51,9 +52,17 @@ function areaWithin({ name }: Contact, location: string): string | undefined {
   return rest?.replace(/^[\s,—–:(-]+/, "").replace(/\)\s*$/, "");
 }
 
+/** "The road between Saltmere and Dunwick" tells of no place within Saltmere. */
+const GOES_ON = /^(?:and|or|to|towards?)\b/i;
+
 function noteArea(place: Contact, text: string): void {
   const area = clean(text, 60);
   const areas = place.areas ?? [];
-  if (!area || [place.name, ...areas].some((known) => key(known) === key(area))) return;
+  if (
+    !area ||
+    GOES_ON.test(area) ||
+    [place.name, ...areas].some((known) => key(known) === key(area))
+  )
+    return;
   place.areas = [...areas, area].slice(-MOST_AREAS);
 }

@@ -44,6 +44,13 @@ test("who and what is new is told in a line each", () => {
   });
 });
 
+test("careless entries make no landmark of a person", () => {
+  expect(
+    tell({ name: "Bex", gender: "female" }, { person: { name: "Odo", role: "guard", g: "m" } }),
+  ).toEqual(["Remembered Bex (new person)", "Remembered Odo (new person)"]);
+  expect(person("Odo")).toMatchObject({ role: "guard", g: "m" });
+});
+
 test("a region that the app only assumed takes the name that the Game Master gives it", () => {
   const { setting } = state.campaign;
   Object.assign(state.campaign, { setting: { ...(setting || {}), town: "Saltmouth" } });

@@ -23,9 +23,18 @@ export function remember(s: HeroView, entries: unknown, origin = ""): string[] {
   return lines;
 }
 
-function rememberEntry(s: HeroView, entry: Loose, origin: string): string[] {
+/** Some models write a record into the name: {"person": {"name": "Odo", "role": "guard"}}. */
+function flat(entry: Loose, key: "person" | "place"): Loose {
+  const inner = entry[key];
+  return isRecord(inner) ? { ...entry, ...inner, [key]: inner.name } : entry;
+}
+
+function rememberEntry(s: HeroView, told: Loose, origin: string): string[] {
+  const entry = flat(flat(told, "person"), "place");
   const name = clean(entry.name, 80);
-  const person = clean(entry.person, 80) || (entry.kind === "person" && name);
+  // No mill is a man or a woman.
+  const isPerson = entry.kind === "person" || (!entry.place && !!said(entry, "g", "gender"));
+  const person = clean(entry.person, 80) || (isPerson && name);
   if (person) return isOnSheet(s, person) ? [] : rememberPerson(s, person, entry, origin);
   const place = clean(entry.place, 80) || name;
   return place ? rememberPlace(s, place, entry, origin) : [];

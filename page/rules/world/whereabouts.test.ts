@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { GameMasterTurn } from "../../campaign/record";
 import { noteLocation } from "./arrival";
 import { campaignWith, contact } from "./samples";
 import { here, homeOf, splitLocation } from "./whereabouts";
@@ -70,6 +71,17 @@ test("the party's way is recorded as places, areas and roads", () => {
   expect(state.story.contacts[1]!.areas).toContain("room 17");
 });
 
+test("a road leads from the last place on, though the clock stands still", () => {
+  const state = campaignWith();
+  for (const location of ["Mill", "Ford", "Weir", "Ford", "Cave"]) {
+    state.meta.location = location;
+    noteLocation(state);
+    state.saga.turns.push({ id: location, role: "gm", text: "You go on." } as GameMasterTurn);
+  }
+  const links = state.story.contacts.map((place) => [place.name, place.links?.length]);
+  expect(Object.fromEntries(links)).toEqual({ Mill: 1, Ford: 3, Weir: 1, Cave: 1 });
+});
+
 test.each([
   ["Dunmere, the Quay", "visited"],
   ["Dunmere, outside the Quay", "unexplored"],
@@ -86,6 +98,7 @@ test.each([
   ["Salt Wharf, Dunmere", undefined],
   ["Salt Wharf, Dunmere, the Lantern Coast", undefined],
   ["Salt Wharf, the rope store", ["the rope store"]],
+  ["The road between Salt Wharf and Heron Weir", undefined],
 ])("at %s the areas seen of the wharf are %j", (location, areas) => {
   const wharf = contact("LOC-001", "Salt Wharf");
   const state = campaignWith(wharf);

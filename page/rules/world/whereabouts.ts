@@ -52,14 +52,14 @@ export function homeOf(s: HeroView, { at }: Contact): string {
 /** The place the party was seen at most recently. */
 export function lastPlace(s: HeroView): Contact | undefined {
   let found: Contact | undefined;
-  let latest = Number.NEGATIVE_INFINITY;
+  let latest = { minute: Number.NEGATIVE_INFINITY, turn: 0 };
   for (const place of places(s)) {
     if (!place.lastSeen) continue;
-    const { day, time } = place.lastSeen;
+    const { day, time, turn = 0 } = place.lastSeen;
     const minute = day * 1440 + (parseTime(time) ?? 0);
-    if (minute <= latest) continue;
+    if (minute < latest.minute || (minute === latest.minute && turn <= latest.turn)) continue;
     found = place;
-    latest = minute;
+    latest = { minute, turn };
   }
   return found;
 }

@@ -12,6 +12,7 @@ import { gp, qty } from "../../kit/pieces";
 import { type Dial, dials } from "../../kit/shared";
 import { newResource } from "../../rules/economy/holdings/editing";
 import { changePerDay, type HoldingsInfo } from "../../rules/economy/holdings/figures";
+import { moveGold } from "../play/money";
 
 function change(perDay: number): Markup {
   if (!perDay) return html`steady`;
@@ -27,10 +28,16 @@ export function stores(holdings: Holdings, info: HoldingsInfo, { gold }: Figures
     note: change(changePerDay(info, key)),
     press: html`data-act="resource" data-i="${at}"`,
   });
-  const income = `+${qty(info.prod.gold ?? 0)} income · −${qty(info.upkeep)} upkeep`;
+  const coin: Dial = {
+    label: "Gold",
+    figure: html`<span class="money">${gp(gold)}</span>`,
+    note: `+${qty(info.prod.gold ?? 0)} income · −${qty(info.upkeep)} upkeep`,
+    // Works are paid with what is stored, and a new hero carries everything.
+    press: html`data-act="coin"`,
+  };
   return html`
     <section class="stores"><h2 class="eyebrow">Resources<button type="button" class="btn ghost icon-only" data-act="addResource" title="Add resource">${icon("plus")}</button></h2>
-      ${dials([...holdings.resources.map(resource), { label: "Gold", figure: html`<span class="money">${gp(gold)}</span>`, note: income }])}
+      ${dials([...holdings.resources.map(resource), coin])}
     </section>`;
 }
 
@@ -79,5 +86,6 @@ function edit(at: number): void {
 
 export const storeClicks: ClickTable = {
   addResource: add,
+  coin: () => moveGold(),
   resource: ({ i }) => edit(Number(i)),
 };

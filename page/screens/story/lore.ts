@@ -63,8 +63,10 @@ export function linked(words: Markup, { pattern, ids }: Lore): Markup {
 
 /** What the campaign knows about somebody, or about a place. */
 export function loreCard(id: string): void {
-  const contact = get().story.contacts.find((one) => one.id === id);
+  const { campaign, story } = get();
+  const contact = story.contacts.find((one) => one.id === id);
   if (!contact) return;
+  const hasWorld = campaign.modules.includes("world");
   const { name, role, personality, status, relationship, services, limits } = contact;
   modal({
     title: name,
@@ -76,7 +78,7 @@ export function loreCard(id: string): void {
       ${services && html`<p><b class="gold">Offers:</b> ${services}</p>`}
       ${limits && html`<p class="faint">${limits}</p>`}`,
     actions: [
-      { label: "Open World", onClick: () => TW.go?.("world") },
+      ...(hasWorld ? [{ label: "Open World", onClick: () => TW.go?.("world") }] : []),
       { label: "Close", primary: true },
     ],
   });

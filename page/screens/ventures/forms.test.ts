@@ -7,6 +7,7 @@ import { gold } from "../../rules/actions/gold";
 import { upsertStaff } from "../../rules/economy/ventures/crew";
 import { treasury } from "../../rules/economy/ventures/logs";
 import { shopOf } from "../../rules/economy/ventures/samples";
+import { stockChange } from "../../rules/economy/ventures/stock";
 import { quest } from "../../rules/update/quests";
 import "../../kit/ui";
 import "../../rules/party";
@@ -61,12 +62,32 @@ test("what the story changes while the crew form is open stays", () => {
   expect(treasury(shop())).toBe(0);
 });
 
+test("books that can't be settled say why", () => {
+  shop().books = "shared";
+  upsertStaff(get(), shop(), { name: "Ana", wage: 60 });
+  get().meta.day = 5;
+  settleBooks("VEN-001");
+  expect(told()).toBe(
+    "Not settled: add 20 gp to the owner’s stored purse. Unpaid entries are retained.",
+  );
+  expect(shop().paidThrough).toBe(3);
+});
+
 test("goods that aren't there can't go, and the form stays open", () => {
   stockForm("VEN-001");
   box("name").value = "Lamp";
   box("qty").value = "-1";
   save();
   expect([told(), isOpen(), shop().stock]).toEqual(["Only 0 on hand", true, []]);
+});
+
+test("goods are called as the form calls them", () => {
+  stockChange(get(), shop(), { name: "Lapm", qty: 2 });
+  stockForm("VEN-001", "STK-001");
+  box("name").value = "Lamp";
+  box("qty").value = "1";
+  save();
+  expect(shop().stock).toMatchObject([{ id: "STK-001", name: "Lamp", unit: "item" }]);
 });
 
 test("a quest that the story finished while its form was open stays finished", () => {

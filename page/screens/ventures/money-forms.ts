@@ -111,11 +111,14 @@ export function settleBooks(ventureId: string): void {
     toast(`${name} is settled through today`);
     return;
   }
-  commit(`${name}: books reviewed`, (now) => {
-    const settled = settle(now, ventureOf(now, ventureId));
-    if (!settled?.lines.length) return;
-    const { days, lines, deferred } = settled;
+  const settled = commit(`${name}: books reviewed`, (now) => {
+    const result = settle(now, ventureOf(now, ventureId));
+    if (!result?.lines.length) return result;
+    const { days, lines, deferred } = result;
     const text = `${deferred ? "Pending" : "Settled"} ${days} day(s): ${lines.join(", ")}`;
     journal(now, `${name} books`, text.endsWith(".") ? text : `${text}.`);
+    return result;
   });
+  // Reviewed isn't paid: what is in the way must not stand in the journal alone.
+  if (settled?.deferred) toast(settled.lines.join(" "), "bad", { ms: 6000 });
 }

@@ -55,8 +55,8 @@ export function stockForm(ventureId: string, stockId = ""): void {
       const have = there();
       if (exceeds(-change, have)) throw new Refusal(`Only ${shown(have)} on hand`);
       const sign = change > 0 ? "+" : "";
-      commit(`${venture.name}: ${sign}${change} ${name}`, (now) =>
-        stockChange(now, ventureOf(now, ventureId), {
+      commit(`${venture.name}: ${sign}${change} ${name}`, (now) => {
+        const { item } = stockChange(now, ventureOf(now, ventureId), {
           name,
           qty: change,
           unit,
@@ -64,8 +64,10 @@ export function stockForm(ventureId: string, stockId = ""): void {
           reason,
           gold,
           ...(goods && { stockId }),
-        }),
-      );
+        });
+        // Nowhere else can goods be called by another name.
+        if (goods) Object.assign(item, { name, unit: unit || item.unit });
+      });
     },
   });
 }

@@ -157,7 +157,9 @@ export function edit(
     },
     ...(known && {
       onDelete: () => {
-        commit(`Removed ${opened.name}`, (s) => void remove(s, "contacts", opened.id));
+        commit(`Removed ${opened.name}`, (s) => {
+          remove(s, "contacts", recordOf(s, opened.id)?.id ?? opened.id);
+        });
       },
     }),
   });

@@ -64,6 +64,14 @@ test("a place that is deleted keeps its number, and no road leads to it", () => 
   expect(nextRecordId(get(), "contacts", "LOC")).toBe("LOC-002");
 });
 
+test("a place that was merged while its form was open is deleted as what it became", () => {
+  edit(1, "Places");
+  first().mergedIds = ["LOC-002"];
+  get().story.contacts.splice(1, 1);
+  press("Delete");
+  expect(get().story.contacts.map(({ id }) => id)).toEqual(["NPC-001"]);
+});
+
 test("a new place gets a number of its own, and the region it was added on", () => {
   edit(undefined, "Places", { region: "Vesk" });
   press("Save");

@@ -4,8 +4,8 @@ import type { MoodKey } from "./moods";
 
 const DEEP = ["dungeon", "cave"];
 const DREAD = ["graveyard", "sewer", "ruins"];
-/** Quiet rooms inside an inn. */
-const QUIET = ["library", "shop"];
+/** Rooms that look like an inn's, and in which nobody dances. */
+const QUIET = ["library", "shop", "room", "throne", "temple"];
 
 /** The music of the moment; of no campaign as well. */
 export function moodFor(state: CampaignState): MoodKey {

@@ -177,6 +177,7 @@ export function perform(wanted: Performance): Narration {
     await loaded(wanted);
     if (!run.current) return;
     await awake(stage);
+    if (isWhole) report("Creating the spoken reply…");
     await soundAll();
     await allEnded();
     if (!run.current) return;

@@ -121,6 +121,15 @@ test("a device without voices says so once a visit, and to whoever asks", () => 
   expect(notices()).toBe(2);
 });
 
+test("a browser that finds its voices while the reply begins reads it", () => {
+  voices = [];
+  write("Rain ");
+  voices = [{ name: "David", lang: "en-US", localService: true }];
+  write("Rain falls. It ");
+  expect(said()).toEqual(["Rain falls."]);
+  expect(document.querySelector(".toast.bad")).toBeNull();
+});
+
 test("who waits for the end of a text without words goes on at once", () => {
   const done = vi.fn();
   TW.voice!.speak("[Note: 2 HP] 🎲", undefined, done);

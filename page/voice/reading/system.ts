@@ -48,19 +48,26 @@ export function systemNarration({ pack, run, onDone, isAsked }: Reading): Narrat
     tell(`${isDesktop ? "Windows speech" : "Speech"} is unavailable here.${more}`);
     return SILENT;
   }
-  const narrator = pick(pack.want, undefined, pack.slot, pack.accent);
-  if (!narrator) {
-    complain(isAsked);
-    return SILENT;
-  }
-  const others = pick(pack.cast.want, narrator, pack.slot + 1) ?? narrator;
   const { voiceRate, voiceVolume, voiceCast } = prefs.get();
   // Some browsers forget an utterance that nothing holds, and with it that it has ended.
   const waiting = new Set<SpeechSynthesisUtterance>();
   let isWhole = false;
+  let isMute = false;
+  let speakers: { narrator: SpeechSynthesisVoice; others: SpeechSynthesisVoice } | undefined;
+
+  /** With the first words: a browser that was just opened finds its voices after a second or two. */
+  function choose(): typeof speakers {
+    const narrator = pick(pack.want, undefined, pack.slot, pack.accent);
+    if (narrator) {
+      return { narrator, others: pick(pack.cast.want, narrator, pack.slot + 1) ?? narrator };
+    }
+    isMute = true;
+    complain(isAsked);
+    return undefined;
+  }
 
   function endIfDone(): void {
-    if (!isWhole || waiting.size || !run.current) return;
+    if (!isWhole || isMute || waiting.size || !run.current) return;
     fallSilent();
     tell("Story narration finished.");
     onDone();
@@ -69,7 +76,7 @@ export function systemNarration({ pack, run, onDone, isAsked }: Reading): Narrat
   function say(words: string, isQuote: boolean): void {
     const { pitch, rate } = isQuote ? pack.cast : pack;
     const utterance = new SpeechSynthesisUtterance(words);
-    const voice = isQuote ? others : narrator!;
+    const voice = speakers![isQuote ? "others" : "narrator"];
     Object.assign(utterance, {
       voice,
       lang: voice.lang,
@@ -92,7 +99,9 @@ export function systemNarration({ pack, run, onDone, isAsked }: Reading): Narrat
 
   return {
     push(text) {
-      if (!run.current) return;
+      if (!run.current || isMute) return;
+      speakers ??= choose();
+      if (!speakers) return;
       const manner = { hasCast: voiceCast, pauses: !!pack.pause };
       for (const { words, isQuote } of pieces(clean(text), manner)) say(words, isQuote);
     },

@@ -190,7 +190,7 @@ export function guestTable(options: GuestOptions) {
       const change = ownChange(before, draft, heroId);
       if (!change) {
         screen.tell(HOSTS);
-        return result;
+        return undefined;
       }
       const fields = { label: String(label).slice(0, LABEL_LENGTH), change };
       const stands = ground(before, heroId, change);

@@ -19,12 +19,21 @@ function differing(before: Loose, after: Loose, fields: Iterable<string>): Loose
   return Object.fromEntries(changed.map((field) => [field, after[field] ?? null]));
 }
 
-/** Nothing when the step touched only what is the host's. */
+/** Records that trade with a hero: gold or goods that go there are lost where only the hero counts. */
+const TRADING = ["ventures", "holdings", "contracts", "crafting", "guild"] as const;
+
+/** A night's rest passes a day on the way, and the day's bookings are the host's to make. */
+const trades = (before: CampaignState, after: CampaignState): boolean =>
+  before.meta.day === after.meta.day &&
+  TRADING.some((key) => textOf(before[key]) !== textOf(after[key]));
+
+/** Nothing when the step touched only what is the host's, or traded with it. */
 export function ownChange(
   before: CampaignState,
   after: CampaignState,
   heroId: string,
 ): OwnChange | undefined {
+  if (trades(before, after)) return undefined;
   const [was, is] = [before, after].map((state) => packOf(state, heroId) as unknown as Loose);
   const sheets = [was, is].map((pack) => pack!.character as Loose);
   const change = {

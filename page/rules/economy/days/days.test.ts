@@ -109,7 +109,7 @@ test("a farm of four days feeds from the day after it stands, and is listed one 
     [false, "4 Complete"],
     [true, undefined],
   ]);
-  expect(holdings.buildings).toEqual([
+  expect(holdings.buildings).toMatchObject([
     built("town", "Farm", { id: "BLD-001", notes: "", effect: "Feeds the town." }),
   ]);
   holdings.buildings[0]!.produces = {};

@@ -61,7 +61,10 @@ function grow(holdings: Holdings, { eat, housing }: HoldingsInfo): string[] {
 }
 
 /** The work is done: a building stands, or has gained a level. */
-function finish({ buildings }: Holdings, { name, upgradeOf, template }: ConstructionProject) {
+function finish(
+  { buildings }: Holdings,
+  { uid, name, upgradeOf, template }: ConstructionProject,
+): string[] {
   if (upgradeOf) {
     const building = buildings.find(({ id }) => id === upgradeOf);
     if (!building) return [];
@@ -70,7 +73,7 @@ function finish({ buildings }: Holdings, { name, upgradeOf, template }: Construc
   }
   const ids = buildings.map(({ id }) => id);
   const made = { id: seqId(ids, "BLD"), name, level: 1, status: "Operational", notes: "" };
-  buildings.push({ ...made, ...template });
+  buildings.push({ ...made, ...(uid && { uid }), ...template });
   return [`${name} completed!`];
 }
 

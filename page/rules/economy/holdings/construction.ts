@@ -3,6 +3,7 @@ import { num, round } from "../../../basics/numbers";
 import { Refusal } from "../../../basics/refusal";
 import { seqId } from "../../../campaign/figures/ids";
 import { coins } from "../../../campaign/figures/money";
+import { newUid } from "../../../campaign/library/uid";
 import type { Building, ConstructionProject, HeroView, Holdings } from "../../../campaign/record";
 import { book, funds, isAmount } from "./books";
 import { type BuildingDefinition, catalogueOf, type Price } from "./catalogue";
@@ -122,6 +123,7 @@ export function startConstruction(
       holdings.projects.map(({ id }) => id),
       "PRJ",
     ),
+    uid: newUid(),
     name: title!,
     upgradeOf: building?.id ?? null,
     template: building ? null : templateOf(definition),

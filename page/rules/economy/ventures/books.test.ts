@@ -58,7 +58,7 @@ test("shared books use the stored gold of the owner, and wait when it can't pay"
   const { state, shop } = shopOf({ books: "shared", link: "guild", owner: "H-002" }, "Birch");
   const birch = () => view(state, "H-002");
   expect(moduleBalance(state, "guild")).toBe(0);
-  expect(modulePost(state, "guild", { desc: "Feast", change: -30 })).toEqual({
+  expect(modulePost(state, "guild", { desc: "Lantern & Hook: Feast", change: -30 })).toEqual({
     deferred: true,
     change: 0,
     pending: -30,
@@ -69,7 +69,10 @@ test("shared books use the stored gold of the owner, and wait when it can't pay"
   modulePost(state, "guild", { id: "dues", desc: "Dues", change: 40 });
   expect(modulePost(state, "guild", { id: "dues", change: 40 })).toHaveProperty("duplicate", true);
   expect(settleAll(state)).toEqual(["Lantern & Hook: -30 gp previously unpaid"]);
-  expect(bookEntries(state, shop).map(({ change }) => change)).toEqual([40, -30]);
+  expect(bookEntries(state, shop).map(({ desc, change }) => [desc, change])).toEqual([
+    ["Lantern & Hook: Dues", 40],
+    ["Lantern & Hook: Previously unpaid: Feast", -30],
+  ]);
   expect(birch().ledger).toHaveLength(2);
   expect(state.ledger).toEqual([]);
 

@@ -53,7 +53,9 @@ function postShared(state: HeroView, venture: Venture, entry: Booking): Booked {
   }
   const before = bookedBefore(owner.ledger, entry.id);
   if (before) return before;
-  const desc = `${venture.name}: ${entry.desc}`;
+  const own = `${venture.name}: `;
+  // Guild and settlement put their name before what they book, and are mostly called the same.
+  const desc = own + textOf(entry.desc).replace(own, "");
   return withHero(campaignOf(state), ownerId(state, venture), (hero) =>
     gold(hero, { ...entry, desc, relatedId: venture.id, purse: "forge" }),
   );

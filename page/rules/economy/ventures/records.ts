@@ -66,10 +66,13 @@ export function blank(state: HeroView, overrides: Partial<Venture> = {}): Ventur
   };
 }
 
+/** Also the story may open a shop: from then on the campaign has the screen where its books lie. */
 export function add(state: HeroView, venture: Venture): Venture {
-  const campaign = campaignOf(state);
-  campaign.ventures ??= [];
-  campaign.ventures.push(venture);
+  const whole = campaignOf(state);
+  whole.ventures ??= [];
+  whole.ventures.push(venture);
+  const { modules } = whole.campaign;
+  if (!modules.includes("ventures")) modules.push("ventures");
   return venture;
 }
 

@@ -84,3 +84,10 @@ test.each([
 ])("%o refuses the whole update", (entry, refusal) => {
   expect(() => playing().apply({ id: "VEN-001", ...entry })).toThrow(refusal);
 });
+
+test("a shop that the story opens brings the screen with its books", () => {
+  const { state, apply } = playing();
+  state.campaign.modules = ["character"];
+  apply({ name: "The Heron" });
+  expect(state.campaign.modules).toContain("ventures");
+});

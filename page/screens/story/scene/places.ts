@@ -14,6 +14,12 @@ export type SceneBase =
   | "road"
   | "wild";
 
+/** "The reeve's hall", but no "Hall Street" and no "Market square before the town hall". */
+const HALL = /^(?!.*(?:street|square|market)).*\bhall(?:way)?\b(?=\W*$|\s*[,(—–]|\s+of\b)/i;
+/** An inn's common room is the inn. */
+const ROOM =
+  /^(?!.*(?:tavern|inn\b|common)).*\b(?:(?:bed)?room|cellar|attic|chamber|parlou?r|office|corridor)\b/i;
+
 /** The words of a location that tell its look; the first row that matches counts. */
 export const SCENES: readonly (readonly [SceneBase, RegExp])[] = [
   ["tavern", /tavern|inn\b|pub\b|diner|waffle|alehouse|bar\b|kitchen/i],
@@ -26,6 +32,7 @@ export const SCENES: readonly (readonly [SceneBase, RegExp])[] = [
   ["forest", /forest|wood|grove|glade|jungle/i],
   ["swamp", /swamp|marsh|bog\b|fen\b/i],
   ["desert", /desert|dune|waste/i],
+  ["tavern", HALL],
   ["town", /town|city|street|market|square|village|glen|hamlet|shop|store|camp\b|guild|hall/i],
   ["road", /road|path|trail|highway|bridge/i],
 ];
@@ -44,8 +51,22 @@ export const FINE: readonly (readonly [string, RegExp, SceneBase])[] = [
   ["camp", /camp\b|campsite|campfire/i, "wild"],
   ["farm", /farm|field|orchard|mill\b|ranch|barn/i, "wild"],
   ["city", /city|capital|metropolis/i, "town"],
+  ["room", HALL, "tavern"],
+  ["room", ROOM, "tavern"],
 ];
 
-const INDOORS: readonly SceneBase[] = ["tavern", "forge", "dungeon", "cave"];
+/** Each room, and what is seen by somebody who stands before it. */
+const ROOMS: Partial<Readonly<Record<SceneBase, SceneBase>>> = {
+  tavern: "town",
+  forge: "town",
+  dungeon: "wild",
+  cave: "wild",
+};
 
-export const isIndoors = (base: SceneBase): boolean => INDOORS.includes(base);
+export const isIndoors = (base: SceneBase): boolean => base in ROOMS;
+
+const BEFORE_IT = /\b(?:outside|in front of)\b/i;
+
+/** "Outside the Red Anvil" is the street, not the hearth. */
+export const outsideOf = (base: SceneBase, location: string): SceneBase | undefined =>
+  BEFORE_IT.test(location) ? ROOMS[base] : undefined;

@@ -16,6 +16,14 @@ test.each([
   ["The Innkeeper's cousin", "castle", "castle"],
   ["Hollowbrook Green", "town", "town"],
   ["Saltmere village, the Lantern Coast", "town", "town"],
+  ["The reeve's hall", "tavern", "room"],
+  ["Town hall, upper floor", "tavern", "room"],
+  ["The clinic, exam room", "tavern", "room"],
+  ["The Gilded Rose inn, common room", "tavern", "tavern"],
+  ["Market square before the town hall", "town", "market"],
+  ["Hall Street", "town", "town"],
+  ["Outside the Red Anvil", "town", "town"],
+  ["Just outside the old mine", "wild", "wild"],
   ["", "wild", "wild"],
 ])("%s looks like %s", (location, base, type) => {
   const campaign = { setting: { town: "Hollowbrook", world: "The Lantern Coast" } };

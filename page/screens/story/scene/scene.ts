@@ -1,7 +1,7 @@
 import { parseTime } from "../../../campaign/figures/clock";
 import { art } from "../../../kit/art";
 import { withoutRegion } from "../../../rules/map/kinds";
-import { FINE, SCENES, type SceneBase } from "./places";
+import { FINE, outsideOf, SCENES, type SceneBase } from "./places";
 
 export type Hour = "night" | "dawn" | "day" | "dusk";
 
@@ -40,11 +40,18 @@ export function sceneOf({ meta, campaign, combat }: Moment): Scene {
   const location = withoutRegion(meta.location ?? "", world);
   const fine = FINE.find(([, words]) => words.test(location));
   const isHome = !!town && location.toLowerCase().includes(town.toLowerCase());
-  const base =
+  const place =
     SCENES.find(([, words]) => words.test(location))?.[0] ??
     fine?.[2] ??
     (isHome ? "town" : "wild");
-  return { type: fine?.[0] ?? base, base, fight: !!combat?.active, tod: hourOf(meta.time) };
+  const outside = outsideOf(place, location);
+  const base = outside ?? place;
+  return {
+    type: outside ?? fine?.[0] ?? base,
+    base,
+    fight: !!combat?.active,
+    tod: hourOf(meta.time),
+  };
 }
 
 /** The address of the painting that fits the moment; empty when there is none. */
