@@ -4,6 +4,7 @@ import { open } from "../campaign/live/open";
 import type { Turn } from "../campaign/record";
 import { prefs } from "../campaign/saves/preferences";
 import { store } from "../campaign/saves/storage";
+import { fighter, fightOf } from "../rules/combat/samples";
 import { core } from "../rules/core";
 import { blankState } from "../rules/creation/blank-state";
 import { activeId } from "../rules/heroes/model";
@@ -130,6 +131,24 @@ test("the keyboard passes on when the players take turns, but not while a roll i
   expect(activeId(core.get())).toBe("H-002");
   expect(handoffs).toEqual([{ campaign: core.get().campaign.id, from: "H-001", to: "H-002" }]);
   expect(gm.voiceHandoff).toBeUndefined();
+});
+
+test("in a fight the keyboard goes to the hero whose turn has come", async () => {
+  const state = play("Aster", "Birch", "Cedar");
+  state.party!.takeTurns = true;
+  fightOf(
+    state,
+    fighter("Aster", { id: "pc", pc: true, init: 9 }),
+    fighter("Cedar", { id: "hero-H-003", hero: "H-003", init: 8 }),
+    fighter("Birch", { id: "hero-H-002", hero: "H-002", init: 7 }),
+    fighter("Wolf", { init: 1 }),
+  );
+  const next = { pieces: [replyWith({ combat: { next: 1 } })] };
+  await answerWith(next, next, { pieces: ["The wolf waits."] });
+  for (const playing of ["H-003", "H-002", "H-003"]) {
+    await gm.send("I strike.");
+    expect(activeId(core.get())).toBe(playing);
+  }
 });
 
 test("a hero whose death is still to be resolved keeps the keyboard", async () => {

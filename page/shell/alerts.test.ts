@@ -4,6 +4,8 @@ import { insertDisk } from "../../tests/fixtures/disk";
 import type { CampaignState } from "../campaign/record";
 import { saving } from "../campaign/saves/status";
 import { shortRestTold } from "../rules/actions/rests";
+import { fighter } from "../rules/combat/samples";
+import { spendTurn, WHOLE_ACTION } from "../rules/combat/spent-turns";
 import { core } from "../rules/core";
 import { TW } from "../tw";
 import { alerts, alertsOf, putAside } from "./alerts";
@@ -49,6 +51,20 @@ it.each<[name: string, change: (state: CampaignState) => void, alerts: string[]]
       character.deathSaves = { ok: 1, fail: 2 };
     },
     ["Mira is down at 0 HP — death saves 1✓ / 2✗. [Roll death save] [Heal] [Fallen]"],
+  ],
+  [
+    "a fall whose save of this turn is rolled, and not told yet",
+    ({ character, combat, saga }) => {
+      character.hp.cur = 0;
+      character.deathSaves = { ok: 1, fail: 0 };
+      combat.active = true;
+      combat.list = [fighter("Mira", { id: "pc", pc: true })];
+      spendTurn(combat, "pc", WHOLE_ACTION);
+      saga.queued = ["Death saving throw: 19 (1d20, d20 showed 19)"];
+    },
+    [
+      "Mira is down at 0 HP — death saves 1✓ / 0✗. That was this turn’s save: go on with the story. [Heal] [Fallen]",
+    ],
   ],
   [
     "a fall under the respawn rule",

@@ -12,6 +12,8 @@ import { owner } from "../kit/owner";
 import { cleanName } from "../online/sync/names";
 import { replacedHere, twoVersions } from "../online/sync/records-here";
 import { canHealByRest } from "../rules/actions/rests";
+import { acting } from "../rules/combat/order";
+import { blowsStruck } from "../rules/combat/spent-turns";
 import { on } from "../rules/heroes/model";
 import { type AlertKey, isReady } from "./alert-actions";
 import { isHurt } from "./header";
@@ -89,11 +91,15 @@ function* wounds(state: CampaignState): Generator<Alert> {
       respawns && ["defeat", "Use the respawn rule"],
     );
   } else if (num(hp.cur) <= 0) {
+    // Whoever rolls on dies in one turn, and the tale stands still meanwhile.
+    const isUsed = acting(state.combat)?.pc && blowsStruck(state.combat) > 0;
+    const hasRolled = isUsed && !!state.saga.queued?.length;
+    const next = hasRolled ? " That was this turn’s save: go on with the story." : "";
     yield tell(
-      "bad",
+      hasRolled ? "warn" : "bad",
       "Down at 0 HP",
-      `${name} is down at 0 HP — death saves ${num(deathSaves.ok)}✓ / ${num(deathSaves.fail)}✗.`,
-      ["deathSave", "Roll death save"],
+      `${name} is down at 0 HP — death saves ${num(deathSaves.ok)}✓ / ${num(deathSaves.fail)}✗.${next}`,
+      !hasRolled && ["deathSave", "Roll death save"],
       ["heal", "Heal"],
       ["defeat", respawns ? "Defeated — respawn" : "Fallen"],
     );

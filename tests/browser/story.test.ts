@@ -56,6 +56,8 @@ test("a whole evening", async ({ page, chat }) => {
   await press(page, "Begin the adventure");
   await expect(story(page)).toContainText("— The tale begins —");
   await expect(story(page)).toContainText("Rain ticks on the shingles");
+  // Another screen's style of the same name had once taken its width.
+  await expect(page.locator(".story-side .hero-card .bar")).toBeVisible();
 
   const found = {
     character: { hp: { cur: before.hp - 3 } },

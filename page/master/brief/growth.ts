@@ -8,11 +8,13 @@ export function skills({ state, figures }: Subject): string[] {
   const { tracks, smith, smithXP, smithCheck } = figures;
   const hasTrade = state.progression.smithLevels.length > 0 && !smithTrack(state);
   const next = smith.next ? `/${smith.next.xp}` : "";
+  // The player's own word for it: a merchant's "Trade" was told as smithing.
+  const trade = state.campaign.labels.track || "Smithing";
   return told(
     tracks.length &&
       `Skill tracks (award with {"activity", "track": the track's name, "xp": N}): ${tracks.map(trackText).join(" · ")}`,
     hasTrade &&
-      `Smithing level ${smith.level} (XP ${smithXP}${next}) · smith proficiency +${smith.bonus} · INT smith check ${signed(smithCheck)}`,
+      `${trade} level ${smith.level} (XP ${smithXP}${next}, awarded as "smithXP") · smith proficiency +${smith.bonus} · INT smith check ${signed(smithCheck)}`,
   );
 }
 

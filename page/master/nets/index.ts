@@ -16,6 +16,7 @@ import { itemCheck } from "./items-parted";
 import { propose } from "./propose";
 import { detectRolls } from "./rolls-told";
 import { dropShotAmmo } from "./spent-shots";
+import { restsTill } from "./till-morning";
 
 /** The hero whose reply it is, with the story that the reply answers. */
 function heroOf(turn: GameMasterTurn): HeroView {
@@ -70,6 +71,11 @@ function goldMove({ turn, update, changes }: Draft): void {
   turn.warnings.push(`${amount} → ${name}'s pocket (from the story). Undo takes it back.`);
 }
 
+function night({ turn, update, changes }: Draft): void {
+  const end = turn.badBlock ? undefined : restsTill(get(), update, turn.text);
+  if (end) changes.time = end;
+}
+
 /** Questions for the player; what the app has recorded by itself is not asked again. */
 function questions({ turn, update }: Draft): void {
   if (turn.badBlock) return;
@@ -106,6 +112,7 @@ const NETS: readonly ((draft: Draft) => void)[] = [
   foeDamage,
   heroDamage,
   goldMove,
+  night,
   questions,
   counts,
   claims,

@@ -32,6 +32,14 @@ const six = { character: { hp: { cur: 6 }, conditions: [] } };
 test.each<[why: string, before: string, story: string, update: object, hp: number[]]>([
   ["a spell on another hero", DICE, BETTER, six, [11, 6, 12]],
   ["the same as a number", DICE, BETTER, { character: { hp: 6 } }, [11, 6, 12]],
+  [
+    "told in two sentences",
+    DICE,
+    "Posy's leg closes like a book. She heals 6 hit points and sits up.",
+    six,
+    [11, 6, 12],
+  ],
+  ["of somebody else", DICE, "Posy lies still. The rat heals 6 hit points.", six, [6, 0, 12]],
   ["the healer is struck too", DICE, `${BETTER} You take 5 damage.`, six, [6, 0, 12]],
   ["nobody was to be healed", "[ROLL RESULTS] Bram Oak — Stealth: 3", BETTER, six, [6, 0, 12]],
   ["nobody is told to be better", DICE, "Posy doesn't stir. Arrows fall.", six, [6, 0, 12]],

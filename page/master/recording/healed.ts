@@ -24,9 +24,14 @@ function wasHealing({ saga: { turns } }: CampaignState, { turn }: Draft): boolea
   return !!before && before.role !== "gm" && HEALING.test(before.text);
 }
 
+/** "Tobb's leg closes. He heals 8 hit points" tells of Tobb. */
 function isBetter(story: string, { name }: PartyEntry): boolean {
   const named = calledFor(name);
-  return narrated(story).some((told) => told.includes(named) && BETTER.test(told));
+  const told = narrated(story);
+  return told.some((sentence, place) => {
+    const goesOn = /^(?:He|She|They) /.test(sentence) && told[place - 1]?.includes(named);
+    return BETTER.test(sentence) && (goesOn || sentence.includes(named));
+  });
 }
 
 /**

@@ -7,7 +7,9 @@ import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
 import { nameActing } from "./acting";
 import type { Draft } from "./draft";
+import { nameGifts } from "./gifts";
 import { giveToHealed } from "./healed";
+import { giveToOwners } from "./owners";
 import { optionsIn, rollsIn } from "./requests";
 import { mendShapes } from "./shapes";
 import { GARBLED } from "./unrepaired";
@@ -82,6 +84,8 @@ const STEPS: readonly ((draft: Draft) => void)[] = [
   dropMisshapen,
   moveRecords,
   nameActing,
+  giveToOwners,
+  nameGifts,
   takeRequests,
   giveToHealed,
   takeChanges,

@@ -96,6 +96,22 @@ test("the story opens a shop and hires for it, in one step that can be taken bac
   expect(core.brief!()).not.toContain("Lantern & Hook");
 });
 
+test("the books of a business take coins as a purse does", () => {
+  const hire = { name: "Ana", wage: "3 sp" };
+  const daily = { name: "Bread", change: "+1 gp 5 sp" };
+  hear(replyWith({ ventures: [{ name: "The Crust", hire, daily, gold: { change: "-2 sp" } }] }));
+  const shop = core.get().ventures!.find(({ name }) => name === "The Crust");
+  expect(shop).toMatchObject({ staff: [{ wage: 0.3 }], daily: [{ change: 1.5 }] });
+});
+
+test("a night that the story sleeps through ends in the morning", () => {
+  core.commit("Evening", ({ meta }) => {
+    meta.time = "5:45 p.m.";
+  });
+  hear(replyWith({ rest: "long" }, "You sleep well, and wake to birdsong."));
+  expect(core.get().meta).toMatchObject({ day: 5, time: "7:00 a.m." });
+});
+
 test("the same update never counts twice, and can be ignored", () => {
   const told = notices();
   const before = gold();
@@ -144,6 +160,7 @@ test("what matters at a glance is kept with its figure and its full words", () =
     replyWith({
       character: { hp: { cur: cur - 3 }, conditions: ["Poisoned"] },
       heroes: { Birch: { gold: [{ desc: "A tip", change: -2 }] } },
+      newItems: [{ name: "Bell", qty: 1 }],
       quests: [{ title: "The bell" }],
       journal: [{ k: "Bell", v: "It rang." }],
     }),
@@ -151,10 +168,17 @@ test("what matters at a glance is kept with its figure and its full words", () =
   expect(turn.glances).toEqual([
     { kind: "hp", figure: "−3 HP", text: `Aster, ${cur - 3} left`, tone: "bad" },
     { kind: "condition", figure: "Poisoned", text: "Aster", tone: "bad" },
+    expect.objectContaining({ kind: "item", figure: "+1 Bell", text: "Aster" }),
     expect.objectContaining({ kind: "quest", figure: "New quest", text: "The bell" }),
     expect.objectContaining({ kind: "gold", figure: "−2 gp", text: "Birch: A tip" }),
   ]);
   // A line that is told at a glance is no note as well.
   for (const { words } of turn.glances!.slice(2)) expect(turn.changes).toContain(words);
   expect(turn.changes).toContain("Journal: Bell");
+});
+
+test("a fight's experience is told once", () => {
+  hear(replyWith({ combat: { start: true, foes: [{ name: "Rat", cr: "1/4" }] } }));
+  const { glances = [] } = hear(replyWith({ combat: { defeated: ["Rat"], end: true } }));
+  expect(glances.map(({ figure }) => figure)).toEqual(["Fight won", "+50 XP"]);
 });

@@ -18,8 +18,10 @@ const isTrue = (value: unknown): boolean => value === true || value === "true";
 const DIFFICULTY = /\bDC\s{0,3}(\d{1,2})\b/i;
 
 /** Only what a model may say: the result of a roll is the app's to write. */
-function rollRequest(said: Loose): RollRequest {
+function rollRequest({ check, ...told }: Loose): RollRequest {
   const request: RollRequest = { done: false };
+  // "check": true only says what kind of roll it is.
+  const said: Loose = typeof check === "string" ? { skill: check, ...told } : told;
   for (const key of TEXTS) {
     const text = withoutTags(textOf(said[key]).trim());
     if (text) request[key] = text;

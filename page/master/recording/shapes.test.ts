@@ -43,6 +43,31 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
   ["hit points beside the sheet", replyWith({ hp: 5 }), { changes: ["Character: hp"] }],
   ["a new thing among the changes", replyWith({ items: [{ name: "Net", qty: 1 }] }), NET],
   [
+    "things sorted by what became of them",
+    replyWith({ inventory: { add: [{ item: "Net", quantity: 2 }], remove: ["Net"] } }),
+    { changes: ["New item EQ-001 Net ×2", "-1 Net (Consumed)"], warnings: [] },
+  ],
+  [
+    "a thing that stays, among the changes",
+    replyWith({ items: [{ name: "the old net", qty: 0 }], gold: "+5 gp" }),
+    { changes: ["+5 gp — Told in the story"], warnings: [] },
+  ],
+  [
+    "foes by their names alone",
+    replyWith({ combat: { foes: ["Rat", "2 Owls"] } }),
+    {
+      changes: expect.arrayContaining([
+        expect.stringMatching(/^Rat in the fight/),
+        expect.stringMatching(/^2 × Owl in the fight/),
+      ]),
+    },
+  ],
+  [
+    "other names for the fields of a quest",
+    replyWith({ quests: [{ name: "Find the bell", description: "It rings at noon" }] }),
+    { changes: ["Quest started: Find the bell — It rings at noon"] },
+  ],
+  [
     "a counted item",
     replyWith({ newItems: ["3 torches"] }),
     { changes: ["New item EQ-001 torches ×3"] },
@@ -135,6 +160,12 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
   ],
 ])("%s is taken as it was meant", (_how, reply, got) => {
   expect(hear(reply)).toMatchObject(got);
+});
+
+test("hit points told as a change move by it, once", () => {
+  const blow = { character: { hp: { change: -3 } } };
+  expect(hear(replyWith(blow, "The rat bites you for 3 damage.")).warnings).toEqual([]);
+  expect(core.get().character.hp).toEqual({ cur: 6, max: 12 });
 });
 
 test.each([

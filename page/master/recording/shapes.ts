@@ -3,6 +3,7 @@ import { isNumeric, num } from "../../basics/numbers";
 import { spelledNumber } from "../../basics/spelled";
 import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
+import { toGp } from "../../campaign/figures/money";
 import { get } from "../../campaign/live/open";
 import { known } from "../../rules/actions/given";
 import { list, type PartyEntry } from "../../rules/heroes/list";
@@ -75,9 +76,24 @@ function newItem(entry: unknown): unknown {
   return { ...entry, qty, location: textOf(entry.location) || "Carried" };
 }
 
-const MINUTES = /^\s*(\d+)\s*(?:m\b|min)/i;
-const HOURS = /^\s*(\d+)\s*h/i;
-const DAYS = /^\s*(\d+)\s*days?\b/i;
+/** "Thugs" is a Thug, twice; "Wolves" and "Harpies" stay, as "Cyclops" does. */
+const singular = (name: string): string => name.replace(/(?<![sue]|op)s$/i, "");
+
+/** A fight's foes may be told by their names alone. */
+function fight(value: unknown): unknown {
+  const said = merged(value);
+  if (!isRecord(said) || !has(said, "foes")) return said;
+  const foe = (entry: unknown): unknown => {
+    if (typeof entry !== "string" || !entry.trim()) return entry;
+    const [, count = 1, name = entry] = COUNTED.exec(entry) ?? [];
+    return { name: Number(count) > 1 ? singular(name) : name, count: Number(count) };
+  };
+  return { ...said, foes: listOf(said.foes).map(foe) };
+}
+
+const MINUTES = /^\s*\+?(\d+)\s*(?:m\b|min)/i;
+const HOURS = /^\s*\+?(\d+)\s*h/i;
+const DAYS = /^\s*\+?(\d+)\s*days?\b/i;
 
 /** 10 and "2 hours" are time that passed; "8:00 a.m." is left to who knows the clock. */
 function elapsed(value: unknown): unknown {
@@ -105,6 +121,20 @@ function earned(entry: unknown): unknown {
   return { activity: "Told in the story", ...told, charXP: Number(points) };
 }
 
+const IN_COINS = new Set(["change", "wage", "value", "gold"]);
+const COIN = /\d\s*(?:[pgesc]p|gold|silver|copper|platinum|electrum)\b/i;
+
+/** A purse is told "3 sp", and so is a wage; the books of a business hold gold pieces. */
+function inGold(value: unknown, depth = 0): unknown {
+  if (depth > DEEPEST || typeof value !== "object" || value === null) return value;
+  if (Array.isArray(value)) return value.map((part) => inGold(part, depth + 1));
+  const parts = Object.entries(value).map(([key, part]) => {
+    const isCoin = IN_COINS.has(key) && typeof part === "string" && COIN.test(part);
+    return [key, isCoin ? toGp(part) : inGold(part, depth + 1)];
+  });
+  return Object.fromEntries(parts);
+}
+
 const titled = (entry: unknown): unknown =>
   typeof entry === "string" && entry.trim() ? { title: entry } : entry;
 
@@ -116,7 +146,7 @@ const each =
 const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
   meta: merged,
   character: sheet,
-  combat: merged,
+  combat: fight,
   upsert: merged,
   heroes: byHero,
   newItems: each(newItem),
@@ -124,6 +154,7 @@ const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
   quests: each(titled),
   time: elapsed,
   xp: each(earned),
+  ventures: (value) => inGold(value),
 };
 
 /** What belongs under "character" and stands beside it. */
@@ -149,8 +180,13 @@ function newThing(row: unknown): Loose[] {
   return name && !isKnown && !list(get()).some(isOwned) ? [{ ...row, name }] : [];
 }
 
+/** "qty": 0 only says that the hero still has it. */
+const isNoChange = (row: unknown): boolean =>
+  isRecord(row) && isNumeric(row.qty) && Number(row.qty) === 0;
+
 function moveNewThings(update: Loose): void {
-  const rows = listOf(update.items);
+  const rows = listOf(update.items).filter((row) => !isNoChange(row));
+  update.items = rows;
   const found = rows.flatMap(newThing);
   if (!found.length) return;
   update.newItems = [...listOf(update.newItems), ...found];

@@ -5,9 +5,11 @@ import type { Combatant } from "../../campaign/record";
 /** A name as it is compared. */
 export const foldedName = (name: unknown): string => textOf(name).trim().toLowerCase();
 
+const ARTICLE = /^(?:the|an?)\s+(?=\S)/;
+
 /**
  * Those of exactly that name or id, else those whose names begin with it; nobody for a blank
- * one.
+ * one. The story speaks of "the bald wrecker" or "the wrecker", whose name is "Bald wrecker".
  */
 export function named(list: readonly Combatant[], name: unknown): Combatant[] {
   const wanted = foldedName(name);
@@ -15,7 +17,11 @@ export function named(list: readonly Combatant[], name: unknown): Combatant[] {
   const exact = list.filter(
     (one) => foldedName(one.name) === wanted || foldedName(one.id) === wanted,
   );
-  return exact.length ? exact : list.filter((one) => foldedName(one.name).startsWith(wanted));
+  if (exact.length) return exact;
+  const begun = list.filter((one) => foldedName(one.name).startsWith(wanted));
+  if (begun.length) return begun;
+  if (ARTICLE.test(wanted)) return named(list, wanted.replace(ARTICLE, ""));
+  return list.filter((one) => ` ${foldedName(one.name)} `.includes(` ${wanted} `));
 }
 
 interface Found {

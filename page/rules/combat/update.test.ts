@@ -56,6 +56,16 @@ test.each<[string, Loose, string[], unknown[]]>([
     [7, 0, 3],
   ],
   [
+    "harm to a foe told with an article",
+    { damage: ["the wolf", "the", "The Owl"].map((name) => ({ name, amount: 1 })) },
+    [
+      "Wolf −1 HP (2/7)",
+      '! No foe "the" in the Combat tracker',
+      '! No foe "The Owl" in the Combat tracker',
+    ],
+    [7, 7, 2],
+  ],
+  [
     "harm that could mean two foes or none",
     { damage: ["bandit", "Yeti", "Wolf"].map((name) => ({ name, amount: 1 })) },
     [
@@ -183,6 +193,20 @@ test.each<[string, Loose, Loose, string[], number]>([
   const block = Object.keys(character).length ? { character } : {};
   expect(told(state, value, block)).toEqual(lines);
   expect(state.character.hp.cur).toBe(left);
+});
+
+test("a foe is also known by the last word of its name, when no other has it", () => {
+  const state = fightOf(
+    partyOf("Ash"),
+    fighter("Ash", { id: "pc", pc: true }),
+    ...["Cage hound", "Bald wrecker", "Old wrecker"].map((name) => fighter(name)),
+  );
+  const damage = ["the hound", "wrecker", "cag hound"].map((name) => ({ name, amount: 1 }));
+  expect(told(state, { damage })).toEqual([
+    "Cage hound −1 HP (6/7)",
+    "! More than one foe matches wrecker. Use the complete numbered name.",
+    '! No foe "cag hound" in the Combat tracker',
+  ]);
 });
 
 test("the fallen get no turn, unless they are named", () => {

@@ -51,14 +51,7 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
 
   const receipt = close(state, value);
   if (receipt) {
-    const { id, credited } = receipt;
-    const figure = `+${credited} XP`;
-    op(`Encounter ${id} saved; ${credited} XP per participant`, {
-      kind: "xp",
-      figure,
-      text: "for everyone in the fight",
-      tone: credited ? "good" : "plain",
-    });
+    op(`Encounter ${receipt.id} saved; ${receipt.credited} XP per participant`);
     if (receipt.pending) {
       warn("Some combat outcomes or XP need review. The encounter receipt has been preserved.");
     }

@@ -3,7 +3,7 @@ import type { CampaignState } from "../../campaign/record";
 import { partyOf } from "../party/samples";
 import { close } from "./receipts";
 import { fighter, fightOf } from "./samples";
-import { awardedFor } from "./xp-sent-twice";
+import { awardedFor, comesWithEnd } from "./xp-sent-twice";
 
 let state: CampaignState;
 
@@ -59,4 +59,27 @@ test("what belongs to a skill, or to who didn't fight, is awarded", () => {
   expect(isRepeated("Killed the wolves", 50, { track: "Hunting", xp: 5 })).toBe(false);
   state.encounters!.at(-1)!.participants = [{ id: "H-002", name: "Birch" }];
   expect(isRepeated("Killed the wolves", 50)).toBe(false);
+});
+
+test.each<[activity: string, charXP: number, ending: object, isRepeated: boolean]>([
+  ["Won at the ford", 150, { end: true }, true],
+  ["Defeated the wolves", 100, { end: true, defeated: ["Wolf 1", "Wolf 2"] }, true],
+  ["Defeated the wolves", 50, { end: true, defeated: ["Wolf 1", "Wolf 2"] }, true],
+  ["Won at the ford", 80, { end: true }, false],
+  ["Found the ford", 150, { end: true }, false],
+  ["Won at the ford", 150, { end: true, xp: false }, false],
+  ["Won at the ford", 150, { next: 1 }, false],
+])("sent with the end of the fight: %s, %i, %o", (activity, charXP, combat, isRepeated) => {
+  fightOf(
+    state,
+    fighter("Ash", { id: "pc", pc: true }),
+    fighter("Wolf 1", { xp: 50 }),
+    fighter("Wolf 2", { xp: 50 }),
+    fighter("Goblin", { xp: 50 }),
+  );
+  state.combat.participants = [
+    { id: "H-001", name: "Ash" },
+    { id: "H-002", name: "Birch" },
+  ];
+  expect(comesWithEnd(state, { activity, charXP }, { combat })).toBe(isRepeated);
 });

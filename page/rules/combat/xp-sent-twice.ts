@@ -1,8 +1,10 @@
-import type { Loose } from "../../basics/data";
+import { isRecord, type Loose, listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
-import { folded } from "../../basics/texts";
+import { folded, sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
-import type { CampaignState, EncounterReceipt, HeroView } from "../../campaign/record";
+import { isDefeated, isFoe } from "../../campaign/figures/combatants";
+import { foeXP } from "../../campaign/figures/foes";
+import type { CampaignState, Combatant, EncounterReceipt, HeroView } from "../../campaign/record";
 import { campaignOf, idOf } from "../heroes/model";
 
 const BEATEN =
@@ -14,11 +16,13 @@ const OTHER_DEED =
 /** "Wolves" are told of a "Wolf". */
 const stem = (word: string): string => word.replace(/(?:ves|s)$/, "");
 
+const tellsOfVictory = (activity: string): boolean =>
+  BEATEN.test(folded(activity)) && !OTHER_DEED.test(folded(activity));
+
 const wordsOf = (text: string): string[] => folded(text).match(/\p{L}{3,}/gu) ?? [];
 
 function tellsOf(activity: string, { foes }: EncounterReceipt): boolean {
-  const text = folded(activity);
-  if (!BEATEN.test(text) || OTHER_DEED.test(text)) return false;
+  if (!tellsOfVictory(activity)) return false;
   const told = wordsOf(activity).map(stem);
   return foes.some(
     ({ name, status }) =>
@@ -34,6 +38,30 @@ function isItsSum({ credited, overrideTotal, foes }: EncounterReceipt, sum: numb
   return sum === credited || sum === total;
 }
 
+/** An award for the hero alone, not for one of their skills. */
+const pointsOf = ({ charXP, smithXP, track, trackXP }: Loose): number =>
+  num(smithXP) || track || trackXP ? 0 : num(charXP);
+
+/**
+ * Whether the award is the XP of the fight that the same update ends, whose receipt is still to
+ * come: the sum of its foes, of the fallen, or a hero's share of either.
+ */
+export function comesWithEnd(hero: HeroView, award: Loose, { combat: said }: Loose): boolean {
+  const { combat } = campaignOf(hero);
+  const sum = pointsOf(award);
+  if (!combat.active || !isRecord(said) || !said.end || said.xp === false || !sum) return false;
+  const foes = combat.list.filter(isFoe);
+  const named = listOf(said.defeated).map(textOf);
+  const fallen = foes.filter((foe) => isDefeated(foe) || named.some((name) => isOne(foe, name)));
+  const heroes = Math.max(1, combat.participants?.length ?? 1);
+  const sums = [foes, fallen].map((all) => all.reduce((xp, foe) => xp + num(foeXP(foe)), 0));
+  const shares = sums.map((total) => Math.floor(total / heroes));
+  return tellsOfVictory(textOf(award.activity)) && [...sums, ...shares].includes(sum);
+}
+
+const isOne = ({ id, name }: Combatant, said: string): boolean =>
+  sameName(id, said) || sameName(name, said);
+
 /** The fight was over before this reply was asked for, or with the one before it. */
 function hasJustEnded({ saga }: CampaignState, { after }: EncounterReceipt): boolean {
   const place = saga.turns.findIndex(({ id }) => id === after);
@@ -48,9 +76,9 @@ function hasJustEnded({ saga }: CampaignState, { after }: EncounterReceipt): boo
 export function awardedFor(hero: HeroView, award: Loose): EncounterReceipt | undefined {
   const state = campaignOf(hero);
   const fight = state.encounters?.at(-1);
-  const { charXP, smithXP, track, trackXP, activity, desc } = award;
-  const sum = num(charXP);
-  if (!fight?.credited || !sum || num(smithXP) || track || trackXP) return undefined;
+  const { activity, desc } = award;
+  const sum = pointsOf(award);
+  if (!fight?.credited || !sum) return undefined;
   const hasFought = fight.participants.some(({ id }) => id === idOf(hero));
   const isRepeated =
     hasFought &&

@@ -15,6 +15,7 @@ const KEYS: Partial<Record<UpdateName, readonly string[]>> = {
   gold: ["money", "coins"],
   newItems: ["addItems", "itemsGained"],
   combat: ["fight", "battle"],
+  heroes: ["characters", "party"],
 };
 
 /** The fields of a record, each with its other names. */
@@ -36,16 +37,24 @@ const FOES = ["enemies", "monsters", "opponents", "hostiles"];
 const BLOW: Names = { amount: ["damage", "hp"], name: ["target"] };
 const FOE: Names = { hp: ["hitPoints"], ac: ["armorClass"], count: ["quantity"] };
 
+const QUEST: Names = {
+  where: ["location", "place"],
+  note: ["notes", "description", "details", "progress"],
+};
+
 /** Where the fields of each record are found: the path down to it, through lists or not. */
 const FIELDS: readonly (readonly [path: readonly string[], names: Names])[] = [
+  [["meta"], { location: ["place"] }],
+  [["quests"], QUEST],
   [["character"], SHEET],
   [["character", "hp"], POOL],
   [["newItems"], ITEM],
   [["inventory"], ITEM],
   // A "quantity" may be what is left.
   [["items"], { qty: ["change"] }],
-  [["companions"], { species: ["race"] }],
   [["remember"], { person: ["npc"], place: ["location"], kind: ["type"] }],
+  [["companions"], { species: ["race"], leave: ["left", "leaves"] }],
+  [["rolls"], { dc: ["dc", "difficulty"] }],
   [["combat"], { foes: FOES }],
   [["combat", "foes"], FOE],
   [["combat", "damage"], BLOW],
@@ -127,6 +136,34 @@ function moveIntoFight(update: Loose): void {
   delete update[key];
 }
 
+/** The words under which some models sort what came and what went. */
+const CAME = ["add", "added", "gained", "new", "bought", "acquired"];
+const WENT = ["remove", "removed", "lost", "used", "consumed", "sold", "spent"];
+
+/** Something that is gone, once when no number is told. */
+function gone(said: unknown): Loose {
+  const row: Loose = isRecord(said) ? { ...said } : { name: said };
+  nameFields(row, ITEM);
+  const { qty = 1 } = row;
+  return { ...row, qty: isNumeric(qty) ? -Math.abs(Number(qty)) : qty };
+}
+
+/** "inventory": {"add": [things], "remove": [things]}. */
+function sortGoods(update: Loose): void {
+  for (const key of ["inventory", "items"]) {
+    const said = has(update, key) ? update[key] : undefined;
+    if (!isRecord(said)) continue;
+    const under = (words: readonly string[]): unknown[] =>
+      words.flatMap((word) => (typeof said[word] === "object" ? listOf(said[word]) : []));
+    const came = under(CAME);
+    const went = under(WENT).map(gone);
+    if (!came.length && !went.length) continue;
+    delete update[key];
+    if (came.length) update.newItems = [...listOf(update.newItems), ...came];
+    if (went.length) update.items = [...listOf(update.items), ...went];
+  }
+}
+
 /** Minutes of each word for time that passed. "hour" and "minute" may be the clock's. */
 const ELAPSED = { minutes: 1, mins: 1, hours: 60, days: 24 * 60 } as const;
 
@@ -154,6 +191,7 @@ export function nameKeys(update: Loose, isHero = false): void {
     moveIntoFight(update);
   }
   moveOntoSheet(update);
+  sortGoods(update);
   for (const [path, names] of FIELDS) {
     for (const row of recordsAt(update, path)) nameFields(row, names);
   }

@@ -31,10 +31,14 @@ function timeBefore(campaign: CampaignState, update: Loose): number {
   );
 }
 
+const LASTING = 24 * 60;
+
 function moveClock(state: HeroView, update: Loose, log: UpdateLog): void {
   const campaign = campaignOf(state);
   const minutes = timeBefore(campaign, update);
   if (!minutes) return;
+  // What went on days ago isn't going on any more; a night may pass over a siege.
+  if (minutes > LASTING) Object.assign(campaign.meta, { situation: "", nextAction: "" });
   advance(campaign, minutes);
   log.op(html`Clock advanced to Day ${campaign.meta.day}, ${campaign.meta.time}`);
 }

@@ -1,16 +1,17 @@
 import { isRecord, type Loose, listOf, own } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { clamp, isNumeric, round } from "../../basics/numbers";
-import { sameName } from "../../basics/texts";
 import { textOf, ungrouped } from "../../campaign/figures/collections";
 import { purseOf } from "../../campaign/figures/ledger";
 import { COIN, coins, stash, toGp } from "../../campaign/figures/money";
 import { statusTone } from "../../campaign/figures/tones";
-import type { HeroView } from "../../campaign/record";
+import type { HeroView, Purse } from "../../campaign/record";
 import { isGiven } from "../actions/given";
 import { gold, moveGold } from "../actions/gold";
+import { purseFor } from "../economy/booking";
 import { entriesOf, explicit } from "../keys/entries";
 import type { UpdateKey, UpdateLog } from "../keys/table";
+import { questOf } from "./quests";
 
 const said = (entry: Loose): unknown => [entry.change, entry.amount].find(isGiven);
 
@@ -56,12 +57,19 @@ function paidWork(state: HeroView, change: unknown, block: Readonly<Loose>): str
     .flatMap(listOf)
     .filter(isRecord)
     .filter(({ status }) => statusTone(status) === "good");
+  const ended = told.map((row) => questOf(state, textOf(row.id), textOf(row.title ?? row.name)));
   const [paid, another] = state.contracts.filter(
-    ({ id, objective, pay }) =>
-      pay && pay === change && told.some((row) => row.id === id || sameName(row.title, objective)),
+    (one) => one.pay && one.pay === change && ended.includes(one),
   );
   return another ? undefined : paid?.id;
 }
+
+/**
+ * Where coin goes or comes from when the reply doesn't say: to the strongbox of who has one. The
+ * others have it on them, or a reward paid into their hand would lie in a bank they never saw.
+ */
+const usualPurse = (state: HeroView, change: number): Purse | undefined =>
+  state.campaign.modules.includes("business") ? undefined : purseFor(state, change);
 
 function bookGold(state: HeroView, value: unknown, log: UpdateLog, block: Readonly<Loose>): void {
   for (const entry of entriesOf("gold", value)) {
@@ -72,7 +80,8 @@ function bookGold(state: HeroView, value: unknown, log: UpdateLog, block: Readon
     }
     const change = mendSlip(entry, log) ?? changeOf(entry);
     const relatedId = entry.relatedId ?? paidWork(state, change, block);
-    const row = gold(state, { ...entry, change, relatedId });
+    const purse = entry.purse ?? usualPurse(state, change ?? 0);
+    const row = gold(state, { ...entry, change, relatedId, purse });
     const figure = coins(row.change, { sign: true });
     const tone = row.change > 0 ? "good" : "plain";
     log.op(html`${figure} — ${row.desc}`, { kind: "gold", figure, text: row.desc, tone });

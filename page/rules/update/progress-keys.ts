@@ -1,4 +1,4 @@
-import { has, isRecord, listOf } from "../../basics/data";
+import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { isNumeric } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
@@ -9,7 +9,7 @@ import type { HeroView } from "../../campaign/record";
 import { xp } from "../actions/experience";
 import { isGiven } from "../actions/given";
 import { track } from "../actions/tracks";
-import { awardedFor } from "../combat/xp-sent-twice";
+import { awardedFor, comesWithEnd } from "../combat/xp-sent-twice";
 import { entriesOf } from "../keys/entries";
 import type { UpdateKey, UpdateLog } from "../keys/table";
 
@@ -55,18 +55,17 @@ function levels(state: HeroView): Map<string, number> {
   return new Map(tracks.map((each) => [each.id, trackState(state, each, totals).level]));
 }
 
-function awardXp(state: HeroView, value: unknown, log: UpdateLog): void {
+function awardXp(state: HeroView, value: unknown, log: UpdateLog, block: Readonly<Loose>): void {
   for (const award of entriesOf("xp", value)) {
     const id = textOf(award.id);
     if (id && state.xpLog.some((row) => row.id === id)) {
       log.warn(html`Skipped XP award ${id} — already awarded`);
       continue;
     }
-    const fight = awardedFor(state, award);
+    const fight =
+      awardedFor(state, award)?.id ?? (comesWithEnd(state, award, block) && "this fight");
     if (fight) {
-      log.warn(
-        html`Skipped XP award “${textOf(award.activity)}” — already awarded with ${fight.id}`,
-      );
+      log.warn(html`Skipped XP award “${textOf(award.activity)}” — already awarded with ${fight}`);
       continue;
     }
     const before = levels(state);

@@ -49,7 +49,8 @@ function plainNote(note: string): string {
   return (long.length ? long.sort() : words).join(" ");
 }
 
-function find({ contracts }: HeroView, id: string, title: string): Contract | undefined {
+/** The quest of that id, else the one whose title says the same. */
+export function questOf({ contracts }: HeroView, id: string, title: string): Contract | undefined {
   const byId = contracts.find((row) => id && row.id === id);
   if (byId || !title) return byId;
   const wanted = plainTitle(title);
@@ -75,12 +76,15 @@ function start(s: HeroView, title: string): Contract {
   return quest;
 }
 
+/** "50 gp", and nothing else promised. */
+const IN_GOLD = /^([\d.,]+) ?(?:gp|gold(?: pieces| coins)?)\.?$/i;
+
 function fillIn(quest: Contract, entry: Loose): void {
   for (const { field, words, most } of TEXTS) {
     const text = told(entry, words, most);
     if (text) quest[field] = text;
   }
-  const pay = ungrouped(entry.rewardGp);
+  const pay = ungrouped(entry.rewardGp ?? IN_GOLD.exec(textOf(entry.reward).trim())?.[1]);
   if (isNumeric(pay)) quest.pay = num(pay);
   if (isNumeric(entry.dueDay)) quest.dueDay = num(entry.dueDay);
 }
@@ -107,7 +111,7 @@ function setStatus(s: HeroView, quest: Contract, word: string): QuestChange["how
 export function quest(s: HeroView, entry: unknown): QuestChange | null {
   if (!isRecord(entry)) return null;
   const title = told(entry, ["title", "objective", "name"], LONGEST_TITLE);
-  const known = find(s, textOf(entry.id), title);
+  const known = questOf(s, textOf(entry.id), title);
   const x = known ?? start(s, title);
   x.kind = "quest";
   x.objective ||= title;

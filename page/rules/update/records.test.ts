@@ -125,6 +125,18 @@ test("a quest is found again by its title, keeps each find once, and ends", () =
   expect(quest(state, null)).toBeNull();
 });
 
+test.each([
+  ["50 gp", 50],
+  ["1,200 gold pieces.", 1200],
+  ["50 gp each", null],
+  ["50 gp and a boat", null],
+  ["5 sp", null],
+  ["Her thanks", null],
+])("a reward of %j is %j in gold", (reward, pay) => {
+  const state = partyOf("Ash");
+  expect(quest(state, { title: "The lost mine", reward })!.x).toMatchObject({ reward, pay });
+});
+
 test("work that comes without an id goes on under its name, and gets the next id when it is new", () => {
   registerKeys(...recordKeys);
   const state = partyOf("Ash");
@@ -159,6 +171,17 @@ test.each([
   const state = partyOf("Ash");
   Object.assign(state.meta, { location: "The mill", situation: "A storm shakes the roof." });
   applyUpdate(state, { meta: { location } });
+  expect(state.meta.situation).toBe(situation);
+});
+
+test.each<[time: object, situation: string]>([
+  [{ advanceMinutes: 600 }, "A storm shakes the roof."],
+  [{ day: 5 }, "A storm shakes the roof."],
+  [{ day: 9 }, ""],
+])("after %j the situation is %j", (time, situation) => {
+  const state = partyOf("Ash");
+  Object.assign(state.meta, { day: 4, situation: "A storm shakes the roof." });
+  applyUpdate(state, { time });
   expect(state.meta.situation).toBe(situation);
 });
 

@@ -71,9 +71,17 @@ function readNumber(holder: Loose, key: string, label: string): void {
   holder[key] = num(holder[key]);
 }
 
-function readNumbers(change: Loose): void {
-  for (const key of NUMBERS) if (has(change, key)) readNumber(change, key, key);
+/** "change" says how the hit points move, as it does of gold: merged, it would change nothing. */
+function readHp(change: Loose, { hp }: HeroSheet): void {
   if (typeof change.hp === "number") change.hp = { cur: change.hp };
+  if (!isRecord(change.hp) || !has(change.hp, "change")) return;
+  const { change: moved, ...told } = change.hp;
+  change.hp = isNumeric(moved) ? { cur: hp.cur + num(moved), ...told } : told;
+}
+
+function readNumbers(change: Loose, character: HeroSheet): void {
+  for (const key of NUMBERS) if (has(change, key)) readNumber(change, key, key);
+  readHp(change, character);
   for (const key of NUMBER_RECORDS) {
     if (!has(change, key)) continue;
     const record = change[key];
@@ -128,7 +136,7 @@ export function readSheet(character: HeroSheet, said: Loose): Loose {
   if (has(change, "attacks") && !(Array.isArray(change.attacks) && change.attacks.every(isNamed))) {
     throw new Refusal("Attacks must be a list of named attack records.");
   }
-  readNumbers(change);
+  readNumbers(change, character);
   refuseNewClass(change, character);
   const left = [...NOT_TAKEN, ...misshapen(change), ...unread(change, character)];
   for (const key of left) delete change[key];

@@ -51,12 +51,19 @@ function changeSheet(state: HeroView, said: unknown, log: UpdateLog): void {
     character.exhaustion = clamp(round(character.exhaustion, 0), 0, MOST_EXHAUSTED);
   }
   if (character.hp.cur > 0) wakeUp(state, wasDown, wasDead && !staysDead(change), log);
+  else if (!wasDown) fallDown(state);
   const keys = Object.keys(change);
   if (keys.length) log.op(html`Character: ${keys.join(", ")}`);
 }
 
 const staysDead = ({ conditions }: Loose): boolean =>
   Array.isArray(conditions) && conditions.includes("Dead");
+
+/** A figure of 0 strikes a hero down as a blow does. */
+function fallDown(state: HeroView): void {
+  const { conditions } = state.character;
+  if (!isDead(state) && !conditions.includes("Unconscious")) conditions.push("Unconscious");
+}
 
 function wakeUp(state: HeroView, wasDown: boolean, wasDead: boolean, log: UpdateLog): void {
   if (wasDead) {

@@ -207,12 +207,29 @@ test.each<[string, Loose, number, number]>([
   ["taken out and spent", { gold: paid(-25), moveGold: { gp: 40, to: "carried" } }, 30, 20],
   ["earned and put away", { gold: paid(40), moveGold: { gp: 40, to: "stored" } }, 15, 100],
   ["kept for the hero and fetched", { gold: [{ change: 9 }], moveGold: { gp: 69 } }, 84, 0],
+  ["earned by someone without a strongbox", { gold: [{ change: 9 }] }, 24, 60],
+  ["spent beyond the pocket", { gold: [{ change: -40 }] }, 15, 20],
   ["all of it fetched and some spent", { gold: paid(-25), moveGold: "all" }, 50, 0],
 ])("coin that is %s lies where the story left it", (_way, block, carried, forge) => {
   core.commit("Savings", ({ meta }) => {
     meta.openingGold += 60;
   });
   expect(purseOf(core.previewUpdate(block).next)).toMatchObject({ carried, forge });
+});
+
+test.each([
+  [{ hp: { cur: 0 } }, ["Unconscious"]],
+  [{ hp: { cur: 0 }, conditions: ["Prone"] }, ["Prone", "Unconscious"]],
+  [{ hp: { cur: 0 }, conditions: ["Dead"] }, ["Dead"]],
+  [{ hp: { cur: 1 } }, []],
+])("after %j the hero is %j", (character, conditions) => {
+  expect(core.previewUpdate({ character }).next.character.conditions).toEqual(conditions);
+});
+
+test("what a business earns lies in its strongbox, unless the reply says otherwise", () => {
+  core.commit("Business", ({ campaign }) => void campaign.modules.push("business"));
+  const { next } = core.previewUpdate({ gold: [{ change: 9 }, { change: 2, purse: "carried" }] });
+  expect(purseOf(next)).toMatchObject({ carried: 17, forge: 9 });
 });
 
 test("the log is markup in which every value is escaped", () => {

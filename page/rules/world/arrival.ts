@@ -3,7 +3,7 @@ import { turnCount } from "../../campaign/chapters/count";
 import type { Contact, HeroView } from "../../campaign/record";
 import { create, find, now, places } from "./contacts";
 import { tidy } from "./tidy";
-import { here, lastPlace, link, region, splitLocation } from "./whereabouts";
+import { here, isAt, lastPlace, link, region, splitLocation } from "./whereabouts";
 import { clean, key } from "./wording";
 
 const MOST_AREAS = 16;
@@ -28,10 +28,7 @@ export function noteLocation(s: HeroView): Contact | undefined {
 
 /** "Dunmere, the Salt Wharf": places on record that the location names within the place. */
 function insideOf(s: HeroView, { name }: Contact): Contact[] {
-  const parts = s.meta.location.split(",").map(key);
-  return places(s).filter(
-    (inner) => key(inner.parent) === key(name) && parts.includes(key(inner.name)),
-  );
+  return places(s).filter((inner) => key(inner.parent) === key(name) && isAt(s, inner.name));
 }
 
 /** "Salt Wharf, Dunmere": the town is no part of the wharf. */

@@ -51,6 +51,16 @@ test("careless entries make no landmark of a person", () => {
   expect(person("Odo")).toMatchObject({ role: "guard", g: "m" });
 });
 
+test("who is there has explored a place that is new on record", () => {
+  state.meta.location = "The Drowned Bell, Dunmere, below the Quay";
+  tell({ place: "Drowned Bell" }, { place: "Quay" }, { place: "Bell" });
+  expect(["Drowned Bell", "Quay", "Bell"].map((name) => place(name).mapStatus)).toEqual([
+    "visited",
+    "unexplored",
+    "unexplored",
+  ]);
+});
+
 test("a region that the app only assumed takes the name that the Game Master gives it", () => {
   const { setting } = state.campaign;
   Object.assign(state.campaign, { setting: { ...(setting || {}), town: "Saltmouth" } });

@@ -5,6 +5,7 @@ import { create, find, heroesByName, now, places } from "./contacts";
 import { addFact, forget } from "./facts";
 import { statusLabel, statusOf } from "./status";
 import { tidy } from "./tidy";
+import { isAt } from "./whereabouts";
 import { clean, key } from "./wording";
 
 const MOST_ENTRIES = 16;
@@ -81,7 +82,9 @@ function describePerson(person: Contact, entry: Loose): void {
 
 function rememberPlace(s: HeroView, name: string, entry: Loose, origin: string): string[] {
   const known = find(s, name, "place");
-  const place = known ?? create(s, name, "LOC", { mapStatus: "unexplored" });
+  // An inn is often put on record by the very reply that leads into it.
+  const mapStatus = isAt(s, name) ? "visited" : "unexplored";
+  const place = known ?? create(s, name, "LOC", { mapStatus });
   const before = place.mapStatus;
   describePlace(s, place, entry);
   const lines: string[] = [];

@@ -28,6 +28,10 @@ export function here(s: HeroView): Contact | undefined {
   });
 }
 
+/** "Dunmere, the Salt Wharf" is at both; "outside the Salt Wharf" is not at it. */
+export const isAt = ({ meta }: HeroView, name: string): boolean =>
+  clean(meta.location, 160).split(",").map(key).includes(key(name));
+
 /** The region the party is in, or else where the campaign is set. */
 export function region(s: HeroView): string {
   const { setting } = s.campaign;

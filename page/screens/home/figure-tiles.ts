@@ -70,7 +70,9 @@ const GLIMPSE = 90;
 function story({ saga }: CampaignState): Tile {
   const scenes = saga.turns.filter(({ role }) => role === "gm");
   // By whole characters: half of one would show as a box.
-  const glimpse = [...untag(scenes.at(-1)?.text)].slice(0, GLIMPSE).join("");
+  // Cut off, a mark of bold print would stand there alone.
+  const plain = untag(scenes.at(-1)?.text).replaceAll("*", "");
+  const glimpse = [...plain].slice(0, GLIMPSE).join("");
   const hasBegun = saga.turns.length > 0;
   return {
     name: "Story",

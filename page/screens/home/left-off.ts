@@ -11,9 +11,14 @@ const TEXTS = [
   ["threats", "Threats"],
 ] as const;
 
+const LAST = [["lastSession", "What happened last"]] as const;
+
 /** Where the story was put down: a page of the book, open at the mark. */
 export function leftOff({ meta }: CampaignState): Markup {
-  const texts = TEXTS.filter(([key]) => meta[key]).map(
+  const told = TEXTS.filter(([key]) => meta[key]);
+  // On the way to the next place nothing is going on yet; what was done last is known.
+  const shown = told.length || !meta.lastSession ? told : LAST;
+  const texts = shown.map(
     ([key, name]) => html`<dt>${name}</dt><dd class="story">${t(meta[key])}</dd>`,
   );
   return html`

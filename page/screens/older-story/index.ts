@@ -1,12 +1,12 @@
 import { html, type Markup } from "../../basics/markup";
 import { read } from "../../campaign/chapters/reading";
-import { untag } from "../../campaign/figures/guide";
 import { get } from "../../campaign/live/open";
 import type { Chapter, Turn } from "../../campaign/record";
 import { delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { toast } from "../../kit/notices";
 import { TW } from "../../tw";
+import { prose } from "../story/prose";
 
 const CLOSE = [{ label: "Close" }];
 const ELSEWHERE = "That chapter is on another device: it arrives with the next sync.";
@@ -15,7 +15,7 @@ function moment(turn: Turn): Markup | false {
   const { role, text } = turn;
   if ("system" in turn && turn.system) return false;
   if (role === "player") return html`<p class="muted"><b>You:</b> ${text}</p>`;
-  if (role === "gm") return html`<p>${untag(text)}</p>`;
+  if (role === "gm") return prose(text);
   return html`<p>${role === "roll" ? text.replace(/^\[ROLL RESULTS\]\s*/, "🎲 ") : text}</p>`;
 }
 

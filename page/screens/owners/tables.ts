@@ -22,7 +22,7 @@ export function topPlayers({ top }: Statistics): Markup {
       ${number(duration(player.minutesWeek))}${number(count(player.said))}${number(count(player.replies))}
       ${lastSeen(player)}</tr>`;
   return html`
-    <div class="table-wrap" tabindex="0" role="region" aria-label="Top 10 players"><table class="people">
+    <div class="table-wrap" tabindex="0" role="region" aria-label="Top 10 players"><table class="player-table">
       <thead><tr><th>#</th><th>Player</th><th>Time in app</th><th class="num">This week</th><th class="num">Messages</th><th class="num">GM replies</th><th>Last seen</th></tr></thead>
       <tbody>${top.map(row)}</tbody></table></div>`;
 }
@@ -58,6 +58,6 @@ const HINTS = {
 };
 
 export const accounts = (of: Statistics): Markup => html`
-  <div class="table-wrap" tabindex="0" role="region" aria-label="Everyone who signed up"><table class="people">
+  <div class="table-wrap" tabindex="0" role="region" aria-label="Everyone who signed up"><table class="player-table">
     <thead><tr><th>Player</th><th>Joined</th><th>Last seen</th><th title="${HINTS.time}">Time in app</th><th class="num">This week</th><th class="num" title="${HINTS.messages}">Messages</th><th class="num" title="${HINTS.replies}">GM replies</th><th class="num">Saves</th><th>Devices</th></tr></thead>
     <tbody data-creator="roster">${rosterRows(of)}</tbody></table></div>`;

@@ -14,6 +14,22 @@ test.each([
   ["Encounter ENC-001 saved; 50 XP per participant", "50 XP for everyone in the fight"],
   ["Ignored meta.savedAt — the app manages that itself", ""],
   ["Character equipped could not be read and stays as it was.", /gear in use could not be/],
+  [
+    'Nothing was recorded of "combat.conditions" (Keeper). It is written as "combat": {"foes": []}.',
+    "Something in this reply could not be recorded: Keeper.",
+  ],
+  [
+    'Birch: Nothing was recorded of "spellSlots". The app knows "rolls", "options".',
+    "Birch: Something in this reply could not be recorded.",
+  ],
+  [
+    'Nothing was recorded of "inventory" for Rope, owned already: the number could be a total. What was gained is written as "items": [].',
+    "Something in this reply could not be recorded: Rope.",
+  ],
+  [
+    'Unsupported hero update field "mood" for Birch; it was not applied. It is written as "gold": [].',
+    "Something that the Game Master changed for Birch could not be recorded.",
+  ],
   ["−2 sp — Toll for the bridge", "−2 sp — Toll for the bridge"],
   ["Journal: A letter: Character: brave", "Journal: A letter: Character: brave"],
   ["Remembered Old Tom (new person)", "Remembered Old Tom (new person)"],

@@ -47,7 +47,15 @@ const WORDS: readonly [written: RegExp, told: Rewritten][] = [
   [/^(?:[^:]+: )?Skipped .+ already (?:recorded|awarded).*$/, ""],
   [/^(?:[^:]+: )?(?:ID )?EQ-\d+ .*already (?:exists|belongs to) .+$/, ""],
   [
-    /^Unsupported hero update field "[^"]*" for (.+); it was not applied\.$/,
+    /^([^:"]+: )?Nothing was recorded of "[^"]*"(?: \((.+?)\)| for ([^:]+?), owned already)?[.:].*$/,
+    (_line, who = "", subjects = "", owned = "") => {
+      const what = subjects || owned;
+      return `${who}Something in this reply could not be recorded${what && `: ${what}`}.`;
+    },
+  ],
+  [/^Transfer (?:needs|refused).*$/, "A gift between heroes could not be recorded."],
+  [
+    /^Unsupported hero update field "[^"]*" for (.+); it was not applied\..*$/,
     "Something that the Game Master changed for $1 could not be recorded.",
   ],
   [

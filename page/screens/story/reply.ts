@@ -5,6 +5,7 @@ import { icon } from "../../kit/icons";
 import { type Action, changeLines, questionLine } from "../../kit/shared";
 import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
+import { needsRepair } from "../../master/recording/unrepaired";
 import { canSpeak } from "../../voice/shown/narrator";
 import { changesOf, toldWarnings } from "./changes";
 import { heading } from "./heading";
@@ -32,8 +33,10 @@ function changes(turn: GameMasterTurn, isNewest: boolean): Markup | false {
 }
 
 /** What the app has refused for good can only be ignored. */
-function pending({ id, pending, refused }: GameMasterTurn): Markup | false {
-  if (!isRecord(pending)) return false;
+function pending(turn: GameMasterTurn): Markup | false {
+  const { id, pending, refused } = turn;
+  // They are being asked for again: ignored now, they would be lost a moment before they come.
+  if (!isRecord(pending) || needsRepair(turn)) return false;
   const of = html`data-t="${id}"`;
   const apply: Action = { label: "Apply", look: "primary", press: html`data-act="apply" ${of}` };
   const ignore: Action = { label: "Ignore", press: html`data-act="dismiss" ${of}` };

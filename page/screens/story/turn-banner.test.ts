@@ -131,6 +131,14 @@ test("a guest plays one hero, keeps no turns, and learns when the host has gone"
   expect(lines()[0]).toBe("Lost the host…");
 });
 
+test("who has only companions of the Game Master's beside them is alone", () => {
+  vi.spyOn(gm, "whoseTurn").mockReturnValue({ kind: "anyone" });
+  expect(turnBanner(state).text).toContain("data-turns");
+  Object.assign(state.party!.heroes[1]!, { companion: true, control: "gm" });
+  expect(lines()).toEqual([]);
+  expect(turnBanner(state).text).not.toContain("data-turns");
+});
+
 test("one hero alone sees no banner; at a table of friends it comes without the party's tools", () => {
   state = play("Aster");
   expect(lines()).toEqual([]);

@@ -10,7 +10,7 @@ import { activeId, hero, on, view } from "../../rules/heroes/model";
 import { TW } from "../../tw";
 import { glance } from "../party/glance";
 import { play } from "../party/offers";
-import { takeTurns } from "./turn-taking";
+import { isShared, takeTurns } from "./turn-taking";
 
 const NOBODYS = "#c8aa6e";
 const MOST_WAITING = 4;
@@ -27,6 +27,8 @@ interface Whose {
   /** That hero's move can only be made once they have the keyboard. */
   isMove?: true;
 }
+
+const NOBODY: Whose = { headline: "" };
 
 const labelOf = ({ name, player }: Called): string =>
   player && player !== name ? `${name} (${player})` : name;
@@ -91,6 +93,7 @@ function callOf(state: CampaignState): Whose {
         below: "The Game Master acts for them.",
       };
     case "anyone":
+      if (!coop?.role && !isShared(state)) return NOBODY;
       return {
         headline: "Anyone can act",
         below: coop?.role === "guest" ? `You play ${coop.heroName || "your hero"}.` : "",
@@ -173,5 +176,3 @@ export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
     choices,
   });
 }
-
-const NOBODY: Whose = { headline: "" };

@@ -31,7 +31,7 @@ export function spells(state: CampaignState): Markup | false {
     note: `DC ${figures.dc} · ${signed(figures.attack)}`,
     isOpen: isRoomy(),
     body: html`
-      <p class="slots">${line.length ? line : "Cantrips only"}</p>
+      <p class="slots-left">${line.length ? line : "Cantrips only"}</p>
       ${known.map(
         ({ name, level }) => html`
           <button type="button" class="margin-row" data-act="castSide" data-n="${name}"${!canCast(level) && html` disabled`}>
