@@ -11,4 +11,19 @@ export interface FeatureCard {
 }
 
 /** By minor version. A card is written when its feature is built, never before. */
-export const WHATS_NEW: Readonly<Record<string, readonly FeatureCard[]>> = {};
+export const WHATS_NEW: Readonly<Record<string, readonly FeatureCard[]>> = {
+  "2.6": [
+    {
+      icon: "mic",
+      title: "A voice for every character",
+      text: "The story is read aloud, and whoever speaks in it has a voice of their own. Choose the narrator under Settings → Voice & sound.",
+      screen: "settings",
+    },
+    {
+      icon: "play",
+      title: "Talk to the Game Master",
+      text: "Press Talk beside the typing box of the Story and say what your hero does. The answer is read to you, and then it's your turn again.",
+      screen: "story",
+    },
+  ],
+};

@@ -258,6 +258,14 @@ test("the story follows its reader, and leaves alone who looks back", async ({ p
   await press(page, "New text ↓");
   expect(await away(page)).toBeLessThan(2);
   await expect(page.getByRole("button", { name: "New text ↓" })).toBeHidden();
+  // A phone that is turned keeps its place too.
+  for (const [width, height] of [
+    [390, 844],
+    [844, 390],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(() => away(page)).toBeLessThan(2);
+  }
 });
 
 /** Where some words stand in the window. */
@@ -360,6 +368,7 @@ test("the typing box is in view in every window", async ({ page, chat }) => {
   for (const [width, height] of [
     [1440, 900],
     [1280, 800],
+    [1180, 820],
     [375, 812],
     [375, 667],
   ] as const) {
@@ -372,5 +381,16 @@ test("the typing box is in view in every window", async ({ page, chat }) => {
       const { y, height: tall } = (await box(page).boundingBox())!;
       expect(y + tall, `${width} × ${height}`).toBeLessThan(height - foot);
     }).toPass({ timeout: 2000 });
+    // The last of the quick moves; a phone has them behind its "+".
+    const last = page.getByRole("button", { name: "Continue", exact: true });
+    if (width > 640) await expect(last).toBeInViewport({ ratio: 1 });
   }
+  const rolls = "Stealth Arcana History Nature Insight Medicine"
+    .split(" ")
+    .map((skill) => ({ skill }));
+  chat.next(told("Something moves.", { rolls }));
+  await move(page, "I wait.");
+  await expect(page.getByRole("button", { name: "Roll", exact: true })).toHaveCount(6);
+  const { y, height } = (await box(page).boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual((await page.locator("#nav").boundingBox())!.y);
 });

@@ -11,10 +11,10 @@ export interface Moment {
   score: number;
 }
 
-const FIGHT = /Combat begins|takes \d+ damage|joins \(initiative|defeated/i;
-const LOOT = /^\+?\d[\d,.]* gp|newItem|added|found|Treasure|loot/i;
+const FIGHT = /Combat begins|takes \d+ damage|−\d+ HP \(|joins \(initiative|defeated/i;
+const LOOT = /^\+?\d[\d,.]* gp|new ?item|added|found|Treasure|loot/i;
 const BIG =
-  /Level \d|XP:|Remembered.*new place|New place on the map|now Cleared|joins the party|Fight ends/i;
+  /Level \d|XP:|Remembered.*new place|New place on the map|now Cleared|joins the party|Fight ends|Combat over/i;
 
 /** So long without a word, and another evening has begun. */
 const PAUSE_MS = 3 * 60 * 60 * 1000;

@@ -37,9 +37,12 @@ test.each([
   ["a short line", {}, 1],
   ["a long one", { text: "x".repeat(1800) }, 3],
   ["a fight", { changes: ["Grik takes 7 damage"] }, 4],
+  ["a blow in a fight", { changes: ["Grik −3 HP (4/7)"] }, 4],
+  ["its end", { changes: ["Combat over"] }, 4],
   ["a way", { loc: "The mill" }, 4],
   ["a level", { changes: ["Level 4: Aster"] }, 4],
   ["loot", { changes: ["+1,200 gp"] }, 3],
+  ["a find", { changes: ["New item EQ-005 Ruby ×1"] }, 3],
   ["a fight with its loot", { changes: ["Combat begins", "Treasure: a ring"] }, 6],
 ])("%s has its worth", (_, more, worth) => {
   const ends = { loc: "Wendmere" };

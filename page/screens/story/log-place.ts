@@ -24,6 +24,8 @@ function showJump(log: HTMLElement, away = toEnd(log)): void {
 let isAtEnd = true;
 /** How far the reader was from the end then. */
 let away = 0;
+/** How wide it was then: in another width its words lie elsewhere. */
+let width = 0;
 
 export function scrollToEnd(log = logNow()): void {
   if (!log) return;
@@ -46,9 +48,11 @@ let place = { story: "", atEnd: true, top: 0, seesTypingRow: false };
 export function notePlace({ campaign, saga }: CampaignState): void {
   const log = logNow();
   const isSame = log && place.story === campaign.id;
+  // A phone that is turned draws the story anew before the log could follow its reader.
+  const wasAtEnd = isAtEnd && log?.clientWidth !== width;
   place = {
     story: campaign.id,
-    atEnd: memory.stick || !isSame || toEnd(log) < AT_END,
+    atEnd: memory.stick || !isSame || wasAtEnd || toEnd(log) < AT_END,
     top: log?.scrollTop ?? 0,
     seesTypingRow: seesTypingRow(),
   };
@@ -66,6 +70,7 @@ function onScroll(log: HTMLElement): void {
 /** The window and the desk change the log's size: who was at its end stays there. */
 const resized = new ResizeObserver(([entry]) => {
   const log = entry!.target as HTMLElement;
+  width = log.clientWidth;
   if (isAtEnd) scrollToEnd(log);
   else showJump(log);
 });
