@@ -108,6 +108,9 @@ test("a report arrives with or without an account; a bad field costs only itself
   }
   const bad = { Authorization: "Bearer old" };
   expect((await call("POST", "/api/reports", report, bad)).status).toBe(401);
+  // Read as values, a few packed bytes would hold up everybody's play.
+  const crowded = `{"text":"Endless","list":[${"[],".repeat(1_000_000)}[]]}`;
+  expect((await call("POST", "/api/reports", crowded)).status).toBe(413);
   const kept = new Database(dataFolder);
   const sql = "SELECT account, kind, importance, summary, name, text FROM reports ORDER BY id";
   const row = { kind: "Bug", importance: 3, summary: "Dice", name: "", text: "My story" };

@@ -72,7 +72,10 @@ test("a damaged or endless upload never takes the place of a good save", async (
     ["[{}]", {}, 400],
     ["<html></html>", {}, 400],
     ["", {}, 400],
-    [Buffer.from([0x7b, 0xff, 0x7d]), {}, 400],
+    ['{"a":1,}', {}, 400],
+    ['{"a":1}\0{', {}, 400],
+    ['{"a":"\n"}', {}, 400],
+    [Buffer.from([0x7b, 0x22, 0xff, 0x22, 0x3a, 0x31, 0x7d]), {}, 400],
     [bomb, GZIP, 413],
     ["{}", { "Content-Encoding": "br" }, 415],
     ["{}", { "If-Match": "*" }, 400],
@@ -82,6 +85,19 @@ test("a damaged or endless upload never takes the place of a good save", async (
     expect([answer.status, answer.json.error]).toEqual([status, expect.any(String)]);
   }
   expect((await call("GET", PATH)).text).toBe('{"good":1}');
+});
+
+test("a small upload of millions of empty lists costs the server little", async () => {
+  const { player } = await testServer();
+  const { call } = await player("Mira");
+  const before = process.memoryUsage.rss();
+  const most = 30 * 1024 * 1024;
+  const nested = gzipSync(`{"a":${"[".repeat(most)}${"]".repeat(most)}}`);
+  const flat = gzipSync(`{"a":[${"[],".repeat(most / 2)}[]]}`);
+  expect((await call("PUT", PATH, nested, { "If-Match": "0", ...GZIP })).status).toBe(400);
+  expect((await call("PUT", PATH, flat, { "If-Match": "0", ...GZIP })).status).toBe(200);
+  // As values they would take more than a gigabyte.
+  expect(process.memoryUsage.rss() - before).toBeLessThan(800 * 1024 * 1024);
 });
 
 test("beside the current copy stay the newest three and the last of each of seven days", async () => {

@@ -1,15 +1,23 @@
 import { Worker } from "node:worker_threads";
 
-/** What the thread runs; it has no file of its own, so that the built server stays one. */
+/**
+ * What the thread runs; it has no file of its own, so that the built server stays one. The database
+ * reads JSON without making values of it: as values, a small upload of millions of empty lists
+ * fills the memory and ends the whole server.
+ */
 const READER = `
-  const { parentPort } = require("node:worker_threads");
-  const utf8 = new TextDecoder("utf-8", { fatal: true });
+  const { isUtf8 } = require("node:buffer");
+  const { createRequire } = require("node:module");
+  const { parentPort, workerData } = require("node:worker_threads");
+  const Libsql = createRequire(workerData)("libsql");
+  const question = new Libsql(":memory:").prepare(
+    "SELECT CASE WHEN json_valid(text) THEN json_type(text) END AS type " +
+      "FROM (SELECT CAST(? AS TEXT) AS text)",
+  );
   parentPort.on("message", ({ number, text }) => {
-    let value;
-    try {
-      value = JSON.parse(utf8.decode(text));
-    } catch {}
-    const isRecord = typeof value === "object" && value !== null && !Array.isArray(value);
+    // To the database a text ends at its first zero.
+    const isText = isUtf8(text) && !text.includes(0);
+    const isRecord = isText && question.get([text]).type === "object";
     parentPort.postMessage({ number, isRecord });
   });
 `;
@@ -24,7 +32,7 @@ let reader: Worker | undefined;
 let questions = 0;
 
 function begin(): Worker {
-  const thread = new Worker(READER, { eval: true });
+  const thread = new Worker(READER, { eval: true, workerData: import.meta.url });
   // A server that has stopped must not live on for it.
   thread.unref();
   thread.on("message", ({ number, isRecord }: { number: number; isRecord: boolean }) => {

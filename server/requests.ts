@@ -15,7 +15,7 @@ const MB = 1024 * 1024;
 /** The largest campaign or chapter, unpacked. */
 const MOST_STORY = 64 * MB;
 
-/** A small upload can unpack to a thousand times its size: many at once would fill the memory. */
+/** A small story can unpack to a thousand times its size: many at once would fill the memory. */
 const inTurn = turns(4);
 
 const tooLarge = () => new HTTPException(413, { message: "That is too large for the server." });
@@ -46,17 +46,15 @@ async function collect(incoming: IncomingMessage, most: number): Promise<Buffer>
   return Buffer.concat(pieces);
 }
 
-/** A request's body, unpacked when it came packed; `most` holds before and after. */
-export async function readBody(request: Request, most: number) {
-  const body = await collect(request.env.incoming, most);
+/** A body as it was before it was packed, and packed when it came so; `most` holds for both. */
+async function unpacked(request: Request, body: Buffer, most: number) {
   const encoding = request.req.header("Content-Encoding")?.toLowerCase() ?? "identity";
   if (encoding === "identity") return { plain: body, packed: undefined };
   if (encoding !== "gzip") {
     throw new HTTPException(415, { message: "The server unpacks gzip only." });
   }
   try {
-    const plain = await inTurn(() => unpack(body, { maxOutputLength: most }));
-    return { plain, packed: body };
+    return { plain: await unpack(body, { maxOutputLength: most }), packed: body };
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === "ERR_BUFFER_TOO_LARGE") throw tooLarge();
     throw new HTTPException(400, { message: "The upload arrived damaged. Try again." });
@@ -68,11 +66,14 @@ export async function readStory(
   request: Request,
   good: (text: Buffer) => Promise<boolean> = async () => true,
 ) {
-  const { plain, packed } = await readBody(request, MOST_STORY);
-  if (!(await good(plain))) {
-    throw new HTTPException(400, { message: "The upload arrived damaged. Try again." });
-  }
-  return packed ?? (await pack(plain));
+  const body = await collect(request.env.incoming, MOST_STORY);
+  return inTurn(async () => {
+    const { plain, packed } = await unpacked(request, body, MOST_STORY);
+    if (!(await good(plain))) {
+      throw new HTTPException(400, { message: "The upload arrived damaged. Try again." });
+    }
+    return packed ?? (await pack(plain));
+  });
 }
 
 /** Answers a kept text as it was sent, and unpacks it only for those who cannot. */
@@ -90,8 +91,24 @@ export function answerStory(request: Request, packed: Buffer, type: string) {
 
 export type Fields = Record<string, unknown>;
 
+/** As a value an empty list takes fifty times its two signs, and everybody waits while it is read. */
+const MOST_PARTS = 100_000;
+
+/** Whether a text holds more lists and records than any page sends, those told of in words included. */
+export function isCrowded(text: Buffer): boolean {
+  let parts = 0;
+  for (const sign of ["[", "{"]) {
+    for (let at = text.indexOf(sign); at >= 0; at = text.indexOf(sign, at + 1)) {
+      if (++parts > MOST_PARTS) return true;
+    }
+  }
+  return false;
+}
+
 export async function readFields(request: Request, most = MB / 16): Promise<Fields> {
-  const { plain } = await readBody(request, most);
+  const body = await collect(request.env.incoming, most);
+  const { plain } = await unpacked(request, body, most);
+  if (isCrowded(plain)) throw tooLarge();
   let fields: unknown;
   try {
     fields = JSON.parse(plain.toString());

@@ -42,7 +42,11 @@ test("frames reach the room's other members in order, stamped with who sent them
   host.send({ ...large, uid: tomas.id });
   host.socket.send('{"uid":"a","from":"m","n":1,"uid":"b","__proto__":{"uid":"c"}}');
   const deep = `{"a":${"[".repeat(50_000)}${"]".repeat(50_000)}}`;
-  for (const odd of ["no JSON", "[1]", "null", '"text"', '{"cut":', deep]) host.socket.send(odd);
+  // Reading it would hold up every other room.
+  const crowded = `{"a":[${"[],".repeat(200_000)}[]]}`;
+  for (const odd of ["no JSON", "[1]", "null", '"text"', '{"cut":', deep, crowded]) {
+    host.socket.send(odd);
+  }
   host.socket.send(Buffer.from("{}"), { binary: true });
   host.send({ from: "m", n: 2 });
   await guest.until(3);

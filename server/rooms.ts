@@ -1,6 +1,7 @@
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
+import { isCrowded } from "./requests";
 import { hashToken, type Tokens } from "./tokens";
 
 const MB = 1024 * 1024;
@@ -26,9 +27,10 @@ const refuse = (socket: Duplex, status: string) =>
   );
 
 /** The frame under its sender's account, as bytes that all members share; nothing for no frame. */
-function stamped(text: string, account: string): Buffer | undefined {
+function stamped(text: Buffer, account: string): Buffer | undefined {
+  if (isCrowded(text)) return undefined;
   try {
-    const frame: unknown = JSON.parse(text);
+    const frame: unknown = JSON.parse(text.toString());
     if (typeof frame !== "object" || frame === null || Array.isArray(frame)) return undefined;
     // Last, so that it stands over any `uid` the sender wrote.
     return Buffer.from(JSON.stringify({ ...frame, uid: account }));
@@ -77,7 +79,7 @@ export class Rooms {
     const room = this.#rooms.get(name) ?? new Set();
     this.#rooms.set(name, room.add(member));
     member.socket.on("message", (data, binary) => {
-      if (!binary) this.#pass(room, member, data.toString());
+      if (!binary) this.#pass(room, member, data as Buffer);
     });
     member.socket.on("pong", () => {
       member.heard = true;
@@ -89,7 +91,7 @@ export class Rooms {
     });
   }
 
-  #pass(room: Set<Member>, sender: Member, text: string): void {
+  #pass(room: Set<Member>, sender: Member, text: Buffer): void {
     const frame = stamped(text, sender.account);
     if (!frame) return;
     for (const { socket } of room) {

@@ -53,6 +53,16 @@ test.each(Object.keys(OPTIONS))("every choice of %s shows in the picture", (key)
   expect(new Set(pictures).size).toBe(values.length - (key === "ears" ? 1 : 0));
 });
 
+test("an animal has an animal's picture, until somebody chooses another look", () => {
+  const rex = { name: "Rex", classPath: "Beast companion" };
+  const kinds = ["Mastiff", "raven", "Warhorse", "snake", "Human"];
+  const [dog, ...others] = kinds.map((ancestry) => drawn({ ...rex, ancestry }, 60));
+  expect(new Set([dog, ...others]).size).toBe(4);
+  expect(others.at(-1)).toBe(dog);
+  const face = drawn({ ...rex, ancestry: "Mastiff", portrait: PLAIN }, 60);
+  expect(face).toBe(drawn({ name: "Rex", ancestry: "Mastiff", portrait: PLAIN }, 60));
+});
+
 test.each(SPECIES)("any %s of any era can be drawn", (ancestry) => {
   const { pick } = seededRandom(7);
   for (const era of Object.keys(ERAS) as (keyof typeof ERAS)[]) {

@@ -2,6 +2,7 @@ import { html, type Markup } from "../basics/markup";
 import type { PortraitSubject } from "../campaign/neighbours/page";
 import { prefs } from "../campaign/saves/preferences";
 import { TW } from "../tw";
+import { beast, isBeast } from "./drawing/beast";
 import { drawing } from "./drawing/drawing";
 import { of } from "./look/complete";
 import { textsOf } from "./look/look";
@@ -40,6 +41,7 @@ function classic(hero: PortraitSubject, size: number): Markup {
   const look = of(hero);
   const { name, species } = textsOf(hero);
   if (look.image) return framed(look.image, name, size);
+  if (isBeast(hero)) return remembered(`beast ${name}|${species}|${size}`, () => beast(hero, size));
   const key = JSON.stringify([look, name, species, size]);
   return remembered(key, () => drawing(look, name, species, size));
 }

@@ -5,8 +5,34 @@ export async function gzip(text: string): Promise<ArrayBuffer | undefined> {
   return new Response(packed).arrayBuffer();
 }
 
-export function gunzip(bytes: Uint8Array<ArrayBuffer>): Promise<string> {
-  const plain = new Blob([bytes]).stream().pipeThrough(new DecompressionStream("gzip"));
+/** The browser unpacks all that it is given at once, and a piece may grow a thousandfold. */
+const PIECE = 16_384;
+
+function inPieces(bytes: Uint8Array<ArrayBuffer>): ReadableStream<Uint8Array<ArrayBuffer>> {
+  let from = 0;
+  return new ReadableStream({
+    pull(to) {
+      if (from < bytes.length) to.enqueue(bytes.subarray(from, from + PIECE));
+      else to.close();
+      from += PIECE;
+    },
+  });
+}
+
+/** Rejects what is damaged, and what is longer than `most` bytes: a stranger's may be endless. */
+export function gunzip(
+  bytes: Uint8Array<ArrayBuffer>,
+  most = Number.POSITIVE_INFINITY,
+): Promise<string> {
+  let length = 0;
+  const limit = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(piece, to) {
+      length += piece.length;
+      if (length > most) throw new RangeError("The packed text is too long.");
+      to.enqueue(piece);
+    },
+  });
+  const plain = inPieces(bytes).pipeThrough(new DecompressionStream("gzip")).pipeThrough(limit);
   return new Response(plain).text();
 }
 

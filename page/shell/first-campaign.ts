@@ -10,7 +10,9 @@ export function offerFirstCampaign(): void {
   setTimeout(offer, FIRST_MS);
 }
 
-function offer(): void {
+async function offer(): Promise<void> {
+  // Who got in with a new password finds their campaigns a moment later.
+  await TW.cloud?.whenSynced?.();
   // The account may have brought campaigns meanwhile, and opened one.
   if (!entryOf(library().active)?.placeholder) return;
   if (document.querySelector(".modal-back")) {

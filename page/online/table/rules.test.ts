@@ -10,6 +10,7 @@ import type { GameMasterTurn } from "../../campaign/record";
 import { gm } from "../../master";
 import "../../master/plan";
 import "../../rules/gear-kits";
+import { blank } from "../../rules/economy/ventures/records";
 import { activeId, view } from "../../rules/heroes/model";
 import "../../rules/travel";
 
@@ -100,10 +101,14 @@ test("a guest changes their own hero, and nothing else of the campaign", async (
     state.character.goal = "Find the mill";
     state.meta.day = 90;
   });
+  // Half of it would make gold of nothing.
+  bram.table.commit("Out of the till", (state) => {
+    state.character.goal = "Grow rich";
+    state.ventures = [blank(state, { name: "The Anvil" })];
+  });
   await time.pass(1000);
-  expect(bram.notices).toEqual([
-    "That's the host's to change. Your own hero's sheet, look and gear are yours.",
-  ]);
+  const refused = "That's the host's to change. Your own hero's sheet, look and gear are yours.";
+  expect(bram.notices).toEqual([refused, refused]);
   expect(view(get(), "H-002").character.goal).toBe("Find the mill");
   expect(get().meta.day).toBe(4);
 });
@@ -162,4 +167,17 @@ test("a removed account has to ask again; a refused hero comes back with the rea
   await time.pass(2500);
   expect(bram.sentBack).toEqual(["", expect.stringContaining("already has a hero named cora")]);
   expect(get().party!.heroes).toHaveLength(3);
+});
+
+test("who loses their hero to the host's undo speaks for nobody, and makes another", async () => {
+  commit("Bram's hero is taken back", ({ party }) => {
+    party!.heroes = party!.heroes.filter(({ id }) => id !== "H-002");
+  });
+  bram.table.say("I give it all away.");
+  await time.pass(100);
+  host.table.updates.campaign();
+  await time.pass(2000);
+  expect(bram.notices.join()).toContain("That hero is not free to play.");
+  expect([bram.sentBack, bram.table.seat.heroId, bram.shown]).toEqual([[""], undefined, undefined]);
+  expect(get().saga.turns).toEqual([]);
 });

@@ -37,3 +37,10 @@ test("the code alone leads into the room and opens what was sealed there", async
     await expect(open(table.key, { ...box, iv: box.ct.slice(0, 16) })).rejects.toThrow();
   }
 });
+
+test("a message that would unpack to more than any campaign is refused", async () => {
+  const { key } = await derive("TOLVE-ABCDE-FGHJK");
+  const box = await seal(key, { text: " ".repeat(33 * 1024 * 1024) });
+  expect(box.ct.length).toBeLessThan(100_000);
+  await expect(open(key, box)).rejects.toThrow();
+});

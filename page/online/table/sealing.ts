@@ -7,6 +7,8 @@ const SALT = "lantern-table-of-tales";
 const ROUNDS = 200_000;
 /** A short message gains nothing by being packed. */
 const LONGEST_PLAIN = 4096;
+/** The copy of a campaign of years is some MB: whoever holds the code could send gigabytes. */
+const LONGEST = 32 * 1024 * 1024;
 const NONCE = 12;
 
 /** A message as the server and everybody without the code see it. */
@@ -59,6 +61,6 @@ export async function seal(key: CryptoKey, message: object): Promise<Box> {
 export async function open(key: CryptoKey, { iv, ct, z }: Box): Promise<unknown> {
   const sealed = fromBase64(ct);
   const bytes = await crypto.subtle.decrypt({ name: "AES-GCM", iv: fromBase64(iv) }, key, sealed);
-  const text = z ? await gunzip(new Uint8Array(bytes)) : new TextDecoder().decode(bytes);
+  const text = z ? await gunzip(new Uint8Array(bytes), LONGEST) : new TextDecoder().decode(bytes);
   return JSON.parse(text);
 }

@@ -57,8 +57,10 @@ export function panel(): void {
     onMount(el, close) {
       const root = el.querySelector<HTMLElement>(".modal-body")!;
       shown = { root, role: coop.role, owner: owner(), close };
-      // The host came for the code or for who asks: a field would open a phone's keyboard.
-      if (coop.role === "host") root.querySelector<HTMLElement>(".btn.ember, .btn")?.focus();
+      // The list of friends is rarely what the player came for: its field would open a phone's keyboard.
+      if (!root.querySelector(".join-game")) {
+        root.querySelector<HTMLElement>(".large-choice, .btn")?.focus();
+      }
     },
     onClose() {
       shown = undefined;

@@ -25,9 +25,6 @@ test("a hero's picture is the one that the looks draw, where there are any", () 
   expect(glance(state, "H-001")).not.toHaveProperty("portrait");
   TW.portrait = {
     badge: ({ name }: { name: string }) => html`<svg>${name}</svg>`,
-    painted: () => "",
   } as unknown as typeof TW.portrait;
   expect(String(glance(state, "H-002")?.portrait)).toContain("<svg>Birch</svg>");
-  view(state, "H-002").character.classPath = "Beast companion";
-  expect(glance(state, "H-002")).not.toHaveProperty("portrait");
 });

@@ -1,6 +1,6 @@
 import { num } from "../../basics/numbers";
 import { isDead } from "../../campaign/figures/conditions";
-import type { CampaignState, HeroSheet } from "../../campaign/record";
+import type { CampaignState } from "../../campaign/record";
 import type { HeroGlance, HeroState } from "../../kit/shared/hero";
 import { list, type PartyEntry } from "../../rules/heroes/list";
 import { TW } from "../../tw";
@@ -15,16 +15,10 @@ function stateOf({ active, away, present, view }: PartyEntry): HeroState {
   return active ? "playing" : "waiting";
 }
 
-/** Only people can be drawn: a dog without a picture of its own has no face. */
-export const hasFace = (character: HeroSheet): boolean =>
-  !/^beast\b/i.test(character.classPath) ||
-  !!character.portrait ||
-  !!TW.portrait?.painted(character);
-
 export function glanceOf(entry: PartyEntry): HeroGlance {
   const { character } = entry.view;
   const { ancestry, classPath, level, hp, tempHp, ac, conditions, inspiration } = character;
-  const portrait = hasFace(character) && TW.portrait?.badge(character, PORTRAIT, "", entry.color);
+  const portrait = TW.portrait?.badge(character, PORTRAIT, "", entry.color);
   return {
     id: entry.id,
     name: entry.name,

@@ -1,5 +1,6 @@
 import type { Loose } from "../../../basics/data";
 import type { CampaignState } from "../../../campaign/record";
+import { activeId, hero } from "../../../rules/heroes/model";
 import { ground, type OwnChange } from "./own-hero";
 import { type AtTable, LONG_MS, type Told } from "./seat";
 
@@ -53,6 +54,8 @@ export function copies(at: AtTable) {
     /** The turns that say the same already: the next one with these words is the new line. */
     known: (text: string) => sameWords(screen.shown(), text).map(({ id }) => id),
     isBehind: (count: number) => count > seen,
+    /** False once the host has taken back the step that brought the hero. */
+    hasHero: () => !!hero(screen.shown(), seat.heroId!) || activeId(screen.shown()) === seat.heroId,
     state({ state, count }: Told<"state">): void {
       // Of two copies the older may come last.
       if (count >= seen) show(state, count);

@@ -110,8 +110,9 @@ export function guestTable(options: GuestOptions) {
 
   function asked(message: Told<"make-hero">, wasLost: boolean): void {
     if (seat.heroId) {
-      if (!wasLost) return;
-      // Their campaign has lost the hero while the host was away.
+      // An older question that comes last.
+      if (!wasLost && campaign.hasHero()) return;
+      // Their campaign has lost the hero.
       seat.heroId = undefined;
       screen.home();
     }
@@ -121,8 +122,8 @@ export function guestTable(options: GuestOptions) {
   const fromHost: Hears<HostMessage> = {
     pong({ mark, count }) {
       requests.answered(mark);
-      // A copy was lost on the way.
-      if (seat.heroId && campaign.isBehind(count)) hello();
+      // A copy was lost on the way, or the hero.
+      if (seat.heroId && (campaign.isBehind(count) || !campaign.hasHero())) hello();
     },
     brb: host.restarting,
     typing({ who, drafts }) {
@@ -140,7 +141,11 @@ export function guestTable(options: GuestOptions) {
       screen.tell(text, "bad");
     },
     bye: ({ why }) => bye(why),
-    state: (message) => seat.heroId && campaign.state(message),
+    state(message) {
+      if (!seat.heroId) return;
+      campaign.state(message);
+      if (!campaign.hasHero()) hello();
+    },
     gm: ({ busy, stream, error }) => seat.heroId && screen.master(busy, stream, error),
     dice: ({ o, res }) => seat.heroId && screen.dice(o, res),
   };

@@ -19,13 +19,17 @@ function differing(before: Loose, after: Loose, fields: Iterable<string>): Loose
   return Object.fromEntries(changed.map((field) => [field, after[field] ?? null]));
 }
 
-/** Records that trade with a hero: gold or goods that go there are lost where only the hero counts. */
-const TRADING = ["ventures", "holdings", "contracts", "crafting", "guild"] as const;
+const TRADES = ["contracts", "crafting", "forge", "guild", "holdings", "ventures"] as const;
 
-/** A night's rest passes a day on the way, and the day's bookings are the host's to make. */
-const trades = (before: CampaignState, after: CampaignState): boolean =>
-  before.meta.day === after.meta.day &&
-  TRADING.some((key) => textOf(before[key]) !== textOf(after[key]));
+/**
+ * Whether the step moved something between the hero and what the party runs: of gold taken out of a
+ * till only the hero's half would reach the host. A night's rest moves both, and nothing between them.
+ */
+function isTrade(before: CampaignState, after: CampaignState): boolean {
+  const [was, is] = [before.meta, after.meta];
+  const isLater = was.day !== is.day || was.time !== is.time;
+  return !isLater && TRADES.some((slot) => textOf(before[slot]) !== textOf(after[slot]));
+}
 
 /** Nothing when the step touched only what is the host's, or traded with it. */
 export function ownChange(
@@ -33,7 +37,7 @@ export function ownChange(
   after: CampaignState,
   heroId: string,
 ): OwnChange | undefined {
-  if (trades(before, after)) return undefined;
+  if (isTrade(before, after)) return undefined;
   const [was, is] = [before, after].map((state) => packOf(state, heroId) as unknown as Loose);
   const sheets = [was, is].map((pack) => pack!.character as Loose);
   const change = {

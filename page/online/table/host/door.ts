@@ -14,7 +14,7 @@ import { TW } from "../../../tw";
 import { NAME } from "../fields";
 import { forTable } from "./copy";
 import { claim, heroesOf, heroFor, heroName, heroOfAccount } from "./heroes";
-import { type Asker, type Guest, type HostTable, tell } from "./table";
+import { type Asker, type Guest, type HostTable, refuse, tell } from "./table";
 
 /** The accounts that the host sent away since the page was loaded: they have to ask again. */
 const removed = new Set<string>();
@@ -64,11 +64,23 @@ function seat(table: HostTable, { id, name, uid }: Omit<Asker, "at">): Guest {
   return guest;
 }
 
+const isPlayable = (id: string): boolean => !!hero(get(), id) || id === activeId(get());
+
+/** The step that brought the guest's hero was taken back: as nobody they would speak for the host's. */
+export const isBereft = ({ heroId }: Guest): boolean => !!heroId && !isPlayable(heroId);
+
+const NOT_FREE = "That hero is not free to play. Make a new one, or ask the host.";
+
 /** Somebody is at the door: a guest who missed something, a friend who is back, or somebody new. */
 export function hello(table: HostTable, id: string, uid: string, given: string): void {
   const seated = table.guests.get(id);
   if (seated) {
     seated.seen = table.clock.now();
+    if (isBereft(seated)) {
+      delete seated.heroId;
+      refuse(table, seated, NOT_FREE);
+      table.changed();
+    }
     if (seated.heroId) welcome(table, seated);
     else askForHero(table, seated);
     return;
@@ -91,8 +103,6 @@ function takeAsker(table: HostTable, id: string): Asker | undefined {
   table.pending = table.pending.filter((one) => one !== asker);
   return asker;
 }
-
-const isPlayable = (id: string): boolean => !!hero(get(), id) || id === activeId(get());
 
 /** Lets somebody in, with the hero that the host picked, with their own, or to make one. */
 export function approve(table: HostTable, id: string, choice?: string): void {
@@ -146,7 +156,7 @@ export function takeUp(table: HostTable, guest: Guest, heroId: string): void {
     begin(table, guest, heroId);
     return;
   }
-  askForHero(table, guest, "That hero is not free to play. Make a new one, or ask the host.");
+  askForHero(table, guest, NOT_FREE);
 }
 
 function makeHero(state: CampaignState, { name, uid }: Guest, choices: Loose): string {

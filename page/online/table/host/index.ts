@@ -92,7 +92,9 @@ export function hostTable({ code, line, clock, changed, asked, showTyping }: Hos
     // Who holds the code can write any sender into a frame, but not another account.
     if (!message || (guest && guest.uid !== uid)) return;
     if (message.t === "hello") door.hello(table, from, uid, message.name);
-    else if (guest) {
+    else if (guest && door.isBereft(guest) && message.t !== "leave") {
+      door.hello(table, from, uid, guest.name);
+    } else if (guest) {
       guest.seen = clock.now();
       deliver(fromGuest(guest), message);
     } else if (message.t === "leave") door.withdraw(table, from, uid);

@@ -3,7 +3,6 @@ import type { CampaignState, Combatant } from "../../../campaign/record";
 import { prefs } from "../../../campaign/saves/preferences";
 import { view } from "../../../rules/heroes/model";
 import { TW } from "../../../tw";
-import { hasFace } from "../../party/glance";
 import { paintedMiniature } from "./keys";
 import { type Picture, standeeCanvas } from "./standee";
 
@@ -13,7 +12,6 @@ const FACE = 300;
 function faceOf(state: CampaignState, { hero }: Combatant): string {
   if (prefs.get().mode === "imagination") return "";
   const { character } = hero ? view(state, hero) : state;
-  if (!hasFace(character)) return "";
   return TW.portrait?.of?.(character).image || TW.portrait?.address?.(character, FACE) || "";
 }
 

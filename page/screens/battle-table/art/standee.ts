@@ -1,7 +1,7 @@
+import { type Figure, figureFor } from "../../../art/figures";
 import { isFoe } from "../../../campaign/figures/combatants";
 import type { Combatant } from "../../../campaign/record";
 import { SIDE } from "../fight";
-import { type Figure, figureFor } from "./figures";
 
 type Brush = CanvasRenderingContext2D;
 /** The letter or number that several foes of a name get. */

@@ -87,6 +87,23 @@ export const FIGURES = {
     hollow: "M0 82L4 81C4 85 2 87 0 87Z",
     eye: [10, 46, 2.8],
   },
+  bird: {
+    body: [
+      "M12 58C34 54 46 74 44 100L30 100Z",
+      "M0 56C20 60 31 78 31 100L0 100Z",
+      "M0 12C17 12 26 25 26 40C26 55 15 66 0 70Z",
+    ],
+    pale: "M0 44C6 44 8 49 7 54C6 61 3 67 0 74Z",
+    eye: [13, 39, 2.8],
+  },
+  horse: {
+    body: [
+      "M0 52C16 54 38 76 42 100L0 100Z",
+      "M0 16L6 17L13 0L18 22C21 34 19 48 14 62C15 74 14 86 10 92C7 96 3 97 0 97Z",
+    ],
+    hollow: "M5 84C8 81 11 84 9 89C7 91 4 89 5 84ZM0 14C5 16 6 26 3 36L0 40Z",
+    eye: [14.5, 40, 2],
+  },
   spider: {
     body: [
       "M8 46L30 20L46 34L50 60L44 38L31 27L12 52ZM9 52L34 40L48 60L48 88L43 63L33 47L11 58ZM8 58L30 58L40 78L36 100L34 79L27 64L8 64ZM6 40L20 10L30 2L23 14L11 46Z",
@@ -115,10 +132,12 @@ export const FIGURES = {
 const WORDS: readonly (readonly [keyof typeof FIGURES, RegExp])[] = [
   ["skull", /skelet|zombie|ghoul|lich|mummy|undead|bone|vampire|drowned/],
   ["wraith", /wraith|ghost|spirit|specter|spectre|wisp|shade|banshee|phantom/],
-  ["dragon", /dragon|drake|wyrm|wyvern|hydra/],
+  ["dragon", /dragon|drake|wyrm|wyvern|hydra|\b(?:snakes?|serpents?|lizards?)\b/],
   ["spider", /spider|scorpion|insect|beetle|centipede|crab/],
   ["ooze", /ooze|slime|jelly|pudding|gelatin|blob/],
   ["goblin", /goblin|kobold|\bimp\b|gremlin|quasit/],
+  ["bird", /\b(?:birds?|ravens?|crows?|hawks?|falcons?|eagles?|owls?|vultures?)\b/],
+  ["horse", /\b(?:(?:war)?horses?|pony|ponies|mules?|donkeys?|mares?|stallions?)\b/],
   ["rat", /\brats?\b|\bbats?\b|weasel|badger/],
   ["bear", /bear|\bboar\b|\bape\b|\blion\b|tiger|panther|lynx/],
   ["wolf", /wolf|wolves|hound|\bdogs?\b|jackal|hyena|\bfox|beast/],
