@@ -72,11 +72,19 @@ function asFile(drawn: Markup, color: string): Markup {
   let file = files.get(drawn);
   if (file?.color !== color) {
     const light = html`<svg xmlns="http://www.w3.org/2000/svg"${color && html` style="--hero: ${color}"`} `;
-    const text = drawn.text.replace("<svg ", () => light.text);
+    const text = drawn.text.replace(/<svg (xmlns="\S+" )?/, () => light.text);
     file = { color, url: URL.createObjectURL(new Blob([text], { type: "image/svg+xml" })) };
     files.set(drawn, file);
   }
   return html`<img src="${file.url}" alt="">`;
+}
+
+function face(hero: PortraitSubject, size: number, color: string): Markup | undefined {
+  const { appearance } = TW;
+  const drawn = svg(hero, size);
+  if (!appearance?.of(hero)) return of(hero).image ? drawn : asFile(drawn, color);
+  const whole = appearance.enclose(drawn);
+  return whole && asFile(whole, color);
 }
 
 /**
@@ -88,7 +96,7 @@ export function badge(hero: PortraitSubject, size: number, style = "", color = "
   const [initial = "?"] = textsOf(hero).name;
   const width = html`width:${size}px;height:${size}px`;
   if (!isLetter)
-    return html`<span class="pt ${style}" style="${width}">${of(hero).image ? svg(hero, size) : asFile(svg(hero, size), color)}</span>`;
+    return html`<span class="pt ${style}" style="${width}">${face(hero, size, color)}</span>`;
   const letter = Math.round(size * 0.42);
   return html`<span class="pt letter ${style}" style="${width};font-size:${letter}px"><span>${initial}</span></span>`;
 }

@@ -19,7 +19,7 @@ function container(): Element {
 }
 
 /** Letters that two lines have room for. */
-const LONG = 110;
+const LONG = 90;
 
 /** Shows a short notice at the head of the window. */
 export function toast(message: string, tone: Tone = "", options: NoticeOptions = {}): void {

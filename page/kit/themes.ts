@@ -52,6 +52,7 @@ export function palette(colour: string): Record<string, string> {
     "--goldline": veil(".34"),
     "--void": mix(accent, "#040404", 0.96),
     "--panel-a": `rgba(${iron.join(",")},.84)`,
+    "--iron": `rgb(${iron.map((channel) => Math.round(channel * 0.84)).join(",")})`,
     "--heat": `linear-gradient(100deg,${deep} 0%,${accent} 30%,${molten} 55%,${accent} 75%,${deep} 100%)`,
   };
 }

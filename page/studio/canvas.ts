@@ -1,5 +1,7 @@
 import { toBase64 } from "../basics/gzip";
+import { type Markup, raw } from "../basics/markup";
 import { clamp } from "../basics/numbers";
+import { TW } from "../tw";
 import { normalize } from "./look/look";
 import { svg } from "./text";
 import { inlined } from "./text/inlined";
@@ -25,6 +27,28 @@ function drawing(path: string): Promise<string> {
   drawings.set(path, known);
   known.catch(() => drawings.delete(path));
   return known;
+}
+
+/** Pictures with their drawings in them, and those whose drawings are on their way. */
+const enclosed = new WeakMap<Markup, Markup>();
+const coming = new WeakSet<Markup>();
+
+/**
+ * The picture as a file of its own shows it, which may ask for nothing outside itself. Nothing
+ * until its drawings have come: then the page is drawn anew.
+ */
+export function enclose(picture: Markup): Markup | undefined {
+  const known = enclosed.get(picture);
+  if (known || coming.has(picture)) return known;
+  coming.add(picture);
+  inlined(picture.text, drawing)
+    .then((text) => {
+      enclosed.set(picture, raw(text));
+      TW.render?.();
+    })
+    // The next redraw asks again.
+    .catch(() => coming.delete(picture));
+  return undefined;
 }
 
 const [SMALLEST, USUAL, LARGEST] = [16, 512, 1024];

@@ -3,7 +3,7 @@ import { html, type Markup, raw } from "../basics/markup";
 import { TW } from "../tw";
 import { layers } from "./bust/layers";
 import { bustCanvas, parseTransform, studioCanvas } from "./bust/paint";
-import { toCanvas } from "./canvas";
+import { enclose, toCanvas } from "./canvas";
 import { catalogue } from "./catalogue";
 import { edit } from "./editor";
 import { fromClassic, nearestColor } from "./look/classic";
@@ -42,6 +42,7 @@ const appearance = {
   prompt,
   svg,
   portrait,
+  enclose,
   edit,
   skinSource,
   skinColor,

@@ -58,16 +58,22 @@ for (const [device, width, height, around] of [
     await page.setViewportSize({ width, height });
     await play(page);
     const covered = await page.evaluate((parts) => {
+      const { core, party } = window.TW;
+      // With these the first row is as full as it gets.
+      core!.commit("Company", (state) => {
+        state.campaign.modules.push("survival");
+        for (const name of ["Borin", "Dorji", "Wen"]) party!.add(state, { hero: { name } });
+      });
       const { toast } = window.TW.ui!;
       toast("Goblin takes 7", "good", { undo: true, ms: 60_000 });
       toast("Select a present, living hero before starting combat.", "bad", { ms: 60_000 });
-      const notice = document.querySelector(".toast:last-child")!.getBoundingClientRect();
       return window.TW.visibleViews!().flatMap(({ id }) => {
         window.TW.go!(id);
         scrollTo({ top: 0, behavior: "instant" });
+        const notice = document.querySelector(".toast:last-child")!.getBoundingClientRect();
         const under = [...document.querySelectorAll(parts)].filter((part) => {
           const { left, right, top, bottom } = part.getBoundingClientRect();
-          const isBeside = left >= notice.right || right <= notice.left;
+          const isBeside = left > notice.right - 1 || right < notice.left + 1;
           return !isBeside && top < notice.bottom && bottom > notice.top;
         });
         return under.map((part) => `${id}: ${part.id || part.className}`);

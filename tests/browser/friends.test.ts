@@ -250,4 +250,10 @@ test("without a server two windows of one browser play together", async ({ page 
   await expect(guest.locator(".turn.reply:not(.live)")).toHaveCount(2);
   await say(page, "So do I.");
   await expect(story(guest)).toContainText("So do I.");
+  // What the host's app alone may change stands there as it is, whatever a guest picks.
+  await guest.evaluate(() => window.TW.go?.("settings"));
+  await guest.getByRole("tab", { name: "This campaign" }).click();
+  const sharing = guest.getByLabel("XP distribution");
+  await sharing.selectOption("full");
+  await expect(sharing).toHaveValue("split");
 });

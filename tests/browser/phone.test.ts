@@ -54,6 +54,49 @@ for (const [width, height] of [
   });
 }
 
+/** The words whose letters stand on two lines; what only a screen reader reads is left out. */
+function tornWords(): string[] {
+  const torn: string[] = [];
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const { data, parentElement } = texts.currentNode as Text;
+    if (!parentElement?.checkVisibility() || parentElement.clientWidth === 1) continue;
+    for (const { 0: word, index } of data.matchAll(/[a-z]{3,}/gi)) {
+      const letters = document.createRange();
+      letters.setStart(texts.currentNode, index);
+      letters.setEnd(texts.currentNode, index + word.length);
+      const lines = new Set(Array.from(letters.getClientRects(), ({ top }) => Math.round(top)));
+      if (lines.size > 1) torn.push(word);
+    }
+  }
+  return torn;
+}
+
+test("no screen tears a word that has room elsewhere", async ({ page }) => {
+  await play(page);
+  await page.evaluate(() => {
+    const { core, party, campaigns } = window.TW;
+    core!.commit("Much", (state) => {
+      state.campaign.modules = campaigns!.MODULES.map(({ id }) => id);
+      state.meta.location = "Saltmarrow, the Drowned Lantern";
+      const costs = { iron: 3, charcoal: 2, handles: 1, hours: 3, price: 15, xp: 25 };
+      state.recipes = [{ id: "R-001", name: "Longsword", ...costs, notes: "" }];
+      for (const name of ["Borin Ashhand", "Dorji", "Wen"]) party!.add(state, { hero: { name } });
+    });
+  });
+  for (const id of await page.evaluate(() => window.TW.visibleViews!().map(({ id }) => id))) {
+    await page.evaluate((screen) => {
+      window.TW.go?.(screen);
+      for (const box of document.querySelectorAll<HTMLDetailsElement>("#view details")) {
+        box.open = true;
+      }
+    }, id);
+    expect.soft(await page.evaluate(tornWords), id).toEqual([]);
+  }
+  await page.evaluate(() => window.TW.party?.compareDialog?.());
+  expect(await page.evaluate(tornWords)).toEqual([]);
+});
+
 for (const [width, height] of [
   [375, 740],
   [1024, 700],

@@ -89,6 +89,21 @@ test("a picture of the player's own is made small enough and lies behind the pag
   expect(size).toEqual([1440, 1080]);
 });
 
+test("the background follows the story from place to place", async ({ page }) => {
+  await settings(page);
+  await tab(page, "Look & play");
+  await press(page, "Follow the story");
+  const shown = () => page.locator("#bg").evaluate((layer) => layer.style.backgroundImage);
+  const town = await shown();
+  expect(town).toContain("data:image/svg+xml");
+  await page.evaluate(() => {
+    window.TW.core?.commit("Travel", ({ meta }) => {
+      meta.location = "A cave in the hills";
+    });
+  });
+  expect(await shown()).not.toBe(town);
+});
+
 test("a test report shows every word before it is sent", async ({ page }) => {
   await page.goto("/");
   await page.evaluate(async () => {

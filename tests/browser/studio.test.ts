@@ -5,7 +5,7 @@ import { picture } from "../../page/studio/text/svg";
 import { cutOut } from "../../studio/cut-out";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./game";
-import { play } from "./playing";
+import { openStory, play } from "./playing";
 
 test.use({ serviceWorkers: "block" });
 
@@ -90,6 +90,19 @@ test("from the portrait to a saved look, and back by Undo", async ({ page }) => 
   await expect(face.locator('[data-item="tavern"]')).toHaveCount(1);
   await page.getByRole("button", { name: "Undo" }).first().click();
   expect(await face.innerHTML()).toBe(before);
+});
+
+test("a hero dressed in the studio has a face in the story's margin", async ({ page }) => {
+  await openStudio(page);
+  await page.evaluate((realistic) => {
+    window.TW.core!.commit("Dress", ({ character }) => {
+      character.portrait = { ...character.portrait, realistic };
+    });
+  }, LOOK);
+  await openStory(page);
+  const face = page.locator(".story-side .hexagon img").first();
+  const width = () => face.evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await expect.poll(width).toBeGreaterThan(0);
 });
 
 test("the battle table's bust is the same from its layers as from the studio", async ({ page }) => {

@@ -144,7 +144,12 @@ const GONE = "You're at the host's table: send your action in the Story.";
 
 core.guestCommit = <Result>(label: string, mutator: Mutator<Result>, _options: CommitOptions) => {
   const table = guest();
-  if (table) return table.commit(label, mutator);
+  if (table) {
+    const result = table.commit(label, mutator);
+    // What was ticked or chosen and is the host's alone would go on standing there as if it held.
+    TW.render?.();
+    return result;
+  }
   TW.ui?.toast(GONE, "bad");
   return undefined;
 };

@@ -67,7 +67,7 @@ function render(_root: HTMLElement, state: CampaignState, figures: Figures): Mar
     </div>
     <section class="panel"><header class="gold-tools"><h2 class="eyebrow">Every entry</h2>
       <label class="search">${icon("search")}<input type="search" data-field="q" aria-label="Search entries" placeholder="Search entries…" value="${memory().q}"></label></header>
-      <div id="gold-entries">${table(state)}</div></section>`;
+      <div id="gold-entries" class="table-wrap">${table(state)}</div></section>`;
 }
 
 const clicks: ClickTable = {

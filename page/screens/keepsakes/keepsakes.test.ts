@@ -4,6 +4,7 @@ import "../../art";
 import "../../master";
 import type { CampaignState, Turn } from "../../campaign/record";
 import { core } from "../../rules/core";
+import { TW } from "../../tw";
 import { build } from "./book/book";
 import { prompt } from "./comic/prompt";
 
@@ -106,6 +107,15 @@ test("in a comic everybody looks like themselves", () => {
   expect(designed).not.toMatch(/Background:|Framing:|Reminder:/);
   const beast = campaign([], { ancestry: "Wolf", classPath: "Beast companion" });
   expect(prompt(beast)).toContain("A real wolf: an animal on four legs");
+});
+
+test("so does who was dressed in the character studio", async () => {
+  await import("../../studio");
+  const realistic = { version: 1, body: "human_f", clothing: "leather" };
+  const designed = prompt(campaign([], { portrait: { realistic } }));
+  TW.appearance = undefined;
+  expect(designed).toMatch(/- Aster — Human Fighter\. Adult Human, feminine.*Leather armour/);
+  expect(designed).not.toContain("warm left light");
 });
 
 test.each([

@@ -58,6 +58,8 @@ const ABOVE = 22;
 const ASIDE = [0, 20, -20, 34, -34];
 const MOST_SLIDE = 60;
 const EDGE = 4;
+/** Two names that touch read as one. */
+const SPACE = 3;
 
 const around = ({ x, y }: Point, half: number): Box => ({
   left: x - half,
@@ -85,7 +87,8 @@ function nameBoxes({ x, y, width, height }: Mark, frame: Frame): NameBox[] {
     const slide = isAway ? aside : Math.max(least, Math.min(aside, most));
     const left = x - half + slide;
     const box = (name: Placed["name"], top: number): NameBox => {
-      return { name, slide, left, top, right: left + width, bottom: top + height };
+      const [start, end] = [left - SPACE, left + width + SPACE];
+      return { name, slide, left: start, top, right: end, bottom: top + height };
     };
     return [box("below", y + BELOW), box("above", y - ABOVE - height)];
   }).filter(({ top, bottom }) => isAway || (top >= 0 && bottom <= frame.height));

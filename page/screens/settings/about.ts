@@ -35,5 +35,5 @@ export const about: Section = {
       ${WEBSITE && website}
     </dl>
     ${whatsNew()}
-    <details><summary>Credits &amp; licenses</summary><div class="credits">${credits}</div></details>`,
+    <details><summary>Credits &amp; licenses</summary><div class="credits">${credits()}</div></details>`,
 };

@@ -22,7 +22,8 @@ const darken = slider({ key: "bgDim", label: "Darken it", most: 0.8, live: true 
 function hint(): string {
   const { bg, bgImage } = prefs.get();
   if (bg === "scene") {
-    return "Changes with where the party is and the time of day (uses the bundled scene paintings).";
+    const paintings = art("scenes").length ? " (uses the bundled scene paintings)" : "";
+    return `Changes with where the party is and the time of day${paintings}.`;
   }
   return bg === "custom" && !bgImage ? "Upload a picture to use it." : "";
 }
@@ -40,14 +41,11 @@ function scenePicker(scenes: readonly string[]): Markup {
 export function appBackground(): Markup {
   const { bg, bgImage } = prefs.get();
   const scenes = art("scenes");
-  const kinds = Object.entries(KINDS)
-    // Without paintings there is nothing that could follow the story.
-    .filter(([kind]) => kind !== "scene" || scenes.length)
-    .map(([kind, label]) => ({
-      label,
-      hook: html`data-act="background" data-kind="${kind}"`,
-      on: kind === bg,
-    }));
+  const kinds = Object.entries(KINDS).map(([kind, label]) => ({
+    label,
+    hook: html`data-act="background" data-kind="${kind}"`,
+    on: kind === bg,
+  }));
   const control = html`
     <div class="row">
       ${choices("App background", kinds)}

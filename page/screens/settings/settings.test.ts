@@ -90,7 +90,7 @@ it("sets the player's picture, keeps it beside another background, and removes i
 });
 
 it("offers the scenes that the build has paintings of", () => {
-  expect(root.querySelector("[data-kind=scene], [data-field=scene]")).toBeNull();
+  expect(root.querySelector("[data-field=scene]")).toBeNull();
   vi.stubGlobal("TW_ART", { scenes: ["camp-night"] });
   TW.render!();
   expect(find("[data-field=scene]").textContent).toMatch(/…or a scene\s+camp night/);

@@ -115,5 +115,5 @@ function facts({ facts: known }: Contact): Markup {
 function moveButton(contact: Contact): Markup | false {
   if (kindOf(contact) !== "People") return false;
   const to = isRegular(contact) ? "Passing through" : "Regulars";
-  return html`<button type="button" data-act="move" data-id="${contact.id}">Move to ${to}</button>`;
+  return html`<button type="button" class="text-press" data-act="move" data-id="${contact.id}">Move to ${to}</button>`;
 }

@@ -19,7 +19,7 @@ function source(): string | undefined {
     case "forge":
       return TW.skin?.current || undefined;
     case "scene":
-      return (get().campaign && TW.sceneArt?.(get())) || undefined;
+      return (get().campaign && TW.scenePicture?.(get())) || undefined;
     default: {
       const painting = art("scenes").find((name) => bg === `art:${name}`);
       return painting && `art/scenes/${painting}.jpg`;

@@ -3,9 +3,13 @@ import type { CampaignState } from "../../../campaign/record";
 import { list, type PartyEntry } from "../../../rules/heroes/list";
 import { TW } from "../../../tw";
 
-/** The lines of a portrait's prompt that tell the hero's looks, and nothing of the picture. */
+/** What of a portrait's prompt tells the hero's looks, and nothing of the picture. */
 const LOOKS =
-  /^(?:Subject|Face|Hair|Facial hair|Horns|Clothing|Wearing|Headgear|Gear|Distinctive mark):/;
+  /^(?:Adult |(?:Subject|Face|Skin|Hair|Facial hair|Horns|Clothing|Wearing|Headgear|Gear|Accessories|Distinctive mark):)/;
+
+/** A look of the character studio is told in one paragraph, a sentence for each aspect. */
+const aspects = (prompt: string): string[] =>
+  prompt.split(prompt.includes("\n") ? "\n" : /(?<=\.) /);
 
 const UNDESIGNED =
   "Look: no portrait chosen yet. Give them a look that fits their species and class, and keep it identical on every page.";
@@ -17,8 +21,7 @@ function look({ view: { character } }: PartyEntry): string {
   }
   if (!character.portrait) return UNDESIGNED;
   try {
-    const lines = TW.portrait?.prompt(character).split("\n") ?? [];
-    return lines
+    return aspects(TW.portrait?.prompt(character) ?? "")
       .filter((line) => LOOKS.test(line))
       .join(" ")
       .replace(/^Subject:\s*/, "");

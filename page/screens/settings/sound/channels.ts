@@ -67,7 +67,7 @@ const channel = ({ label, note, box, volume }: Channel, more: Markup | false): M
   </div>`;
 
 const playing = (what: string): Markup | false =>
-  !!what && html`<p class="playing">${playingBars()}<span>Now playing: ${what}</span></p>`;
+  !!what && html`<p class="now-playing">${playingBars()}<span>Now playing: ${what}</span></p>`;
 
 function mood(): string {
   const { music } = TW;
