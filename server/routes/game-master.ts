@@ -20,6 +20,7 @@ const UNAVAILABLE = "The Game Master is temporarily unavailable. Try again in a 
 const UNSET =
   "This server has no Game Master yet. Whoever runs it can set GM_URL, GM_KEY and GM_MODEL and start it again.";
 const DAILY = "Today's limit reached: your Game Master answers again tomorrow.";
+const MENDABLE = /roles must alternate|context (?:size|length|window)/i;
 /** Failures of the service, and what the page is told; any other is told in the service's words. */
 const FAILURES: {
   when: (status: number, detail: string) => boolean;
@@ -52,7 +53,7 @@ const FAILURES: {
   {
     // Some report a request that they can't take as their own fault: the page can mend that one.
     when: (status, detail) =>
-      status < 400 || status === 408 || (status >= 500 && !/roles must alternate/i.test(detail)),
+      status < 400 || status === 408 || (status >= 500 && !MENDABLE.test(detail)),
     as: 502,
     sentence: UNAVAILABLE,
   },

@@ -25,6 +25,11 @@ export const CONDITIONS = [
   "Unconscious",
 ] as const;
 
+const BOONS =
+  /^(?:invisib|stable|mage armor|shield|bless|hast|heroi|inspir|aid\b|concentrat|protect|resist|rag(?:e|ing)|sanctuary|barkskin|stoneskin|mirror image|blur\b|fly|levitat|water breathing|freedom of movement)/i;
+/** Whether it helps whoever has it, as Mage Armor does. */
+export const isBoon = (condition: string): boolean => BOONS.test(condition);
+
 /** What the levels 1 to 6 of exhaustion do. */
 export const EXHAUSTION = [
   "Disadvantage on ability checks",

@@ -1,4 +1,5 @@
 import { type Drawable, html, type Markup } from "../../basics/markup";
+import { isBoon } from "../../campaign/figures/conditions";
 import { inDanger } from "../../campaign/figures/danger";
 import { icon } from "../icons";
 import { type Points, points, pointsBar } from "./gauge";
@@ -171,7 +172,7 @@ export function heroCard(card: HeroCard): Markup {
       </header>
       <div class="hero-figures">
         ${health(hero)}${armor(hero)}
-        ${hasConditions(hero) && conditions.map((one) => html`<span class="tag bad">${one}</span>`)}
+        ${hasConditions(hero) && conditions.map((one) => html`<span class="tag ${isBoon(one) ? "good" : "bad"}">${one}</span>`)}
         ${purse && html`<span class="purse">${purse}</span>`}
       </div>
       ${state !== "dead" && pointsBar(hero)}

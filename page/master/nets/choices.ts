@@ -17,6 +17,10 @@ const ASKS = new RegExp(
   "i",
 );
 
+/** "**Options:**" says nothing any more once they are buttons. */
+const LABEL =
+  /^[*_ ]*(?:(?:your|possible|next|suggested) ){0,2}(?:options|choices|actions)[*_: ]*$/i;
+
 const QUOTES = /^["'“”‘’]+|["'“”‘’]+$/g;
 
 function cleaned(choice: string): string {
@@ -51,11 +55,12 @@ export function splitOptions(story: string, streaming = false): Parted {
       continue;
     }
     kept.push(line);
-    if (words) isList = ASKS.test(words);
+    if (words) isList = ASKS.test(words) || LABEL.test(words);
   }
   const found = options.filter(Boolean);
   if (!isHeld && found.length < FEWEST) return { text: story, options: [] };
   const text = kept
+    .filter((line) => !LABEL.test(line))
     .join("\n")
     .replace(/\n{3,}/g, "\n\n")
     .trimEnd();

@@ -124,12 +124,14 @@ test("a change that is only claimed is told", () => {
   expect(hear(replyWith({ newItems: [{ name: "Rope", qty: 1 }] }, claim)).warnings).toEqual([]);
 });
 
-test("choices leave the story and become buttons", () => {
-  const turn = hear("Rain falls.\n\nWhat do you do?\n1. Open the door.\n2. Search the room.");
-  expect(turn).toMatchObject({
-    text: "Rain falls.\n\nWhat do you do?",
-    options: ["Open the door", "Search the room"],
-  });
+test.each([
+  ["Rain falls.\n\nWhat do you do?", "Rain falls.\n\nWhat do you do?"],
+  ["Rain falls.\n\n**Options:**", "Rain falls."],
+  ["Rain falls.\n\n### Your choices", "Rain falls."],
+  ["Rain falls on two options:", "Rain falls on two options:"],
+])("choices leave the story and become buttons: %s", (asked, text) => {
+  const turn = hear(`${asked}\n1. Open the door.\n2. Search the room.`);
+  expect(turn).toMatchObject({ text, options: ["Open the door", "Search the room"] });
 });
 
 describe("in a fight", () => {

@@ -16,6 +16,7 @@ import { itemCheck } from "./items-parted";
 import { propose } from "./propose";
 import { detectRolls } from "./rolls-told";
 import { dropShotAmmo } from "./spent-shots";
+import { dropCastSlots } from "./spent-slots";
 import { restsTill } from "./till-morning";
 
 /** The hero whose reply it is, with the story that the reply answers. */
@@ -49,6 +50,10 @@ function rolls({ turn, update }: Draft): void {
 
 function shots({ turn, changes }: Draft): void {
   turn.warnings.push(...dropShotAmmo(heroOf(turn), changes, turn.rolls));
+}
+
+function slots({ turn, changes }: Draft): void {
+  dropCastSlots(heroOf(turn), changes);
 }
 
 function foeDamage({ turn, update, changes }: Draft): void {
@@ -109,6 +114,7 @@ const NETS: readonly ((draft: Draft) => void)[] = [
   choices,
   rolls,
   shots,
+  slots,
   foeDamage,
   heroDamage,
   goldMove,

@@ -65,6 +65,7 @@ const CAUGHT: [text: string, ...caught: string[]][] = [
   // Coin.
   ["You pay the smith 5 gold.", "gold -5"],
   ["You pay 1,200 gp for the house.", "gold -1200"],
+  ["You pay Alvarez fifty credits.", "gold -50"],
   ["You find 5 gold and 3 silver.", "gold 5.3"],
   ["You nod to the ferryman and hand over 2 silver.", "gold -0.2"],
   ["You sell the pelts and the trader pays you 12 gp.", "gold 12"],
@@ -158,6 +159,8 @@ const NOTHING = [
   // Offers, prices, debts and other people's coin.
   "The merchant offers 20 gold for the sword.",
   "The sword costs 15 gold.",
+  "A fuel cell costs 15 credits.",
+  "The screen shows 3 credits, then nothing.",
   "You find a room for 2 silver a night.",
   "You get the horse for 30 gold, or so he says.",
   "You owe the guild 50 gold.",

@@ -1,10 +1,15 @@
 import { has, isRecord, listOf } from "../../basics/data";
 import { textOf } from "../../campaign/figures/collections";
+import { get } from "../../campaign/live/open";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
+import type { GameMasterTurn, RollRequest } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
+import { view } from "../../rules/heroes/model";
 import { nameKeys } from "../../rules/keys/other-names";
+import { byName } from "../../rules/party/names";
 import { parseUpdate } from "../../rules/update/parse";
 import { nets } from "../nets";
+import { weaponAttack } from "../rolls/weapon";
 import { nameActing } from "./acting";
 import type { Draft } from "./draft";
 import { nameGifts } from "./gifts";
@@ -56,10 +61,19 @@ function moveRecords({ update }: Draft): void {
   }
 }
 
+/** A ship's gun is on no sheet: it is rolled with the dice that came with it. */
+function withOwnDice(request: RollRequest, { heroId = "" }: GameMasterTurn): RollRequest {
+  const { attack, expr, label = attack, hero, ...rest } = request;
+  const state = get();
+  const shooter = (hero && byName(state, hero)?.view) || view(state, heroId);
+  if (!attack || !expr || weaponAttack(shooter, attack)) return request;
+  return { ...rest, ...(hero && { hero }), label, expr };
+}
+
 /** What a repaired block leaves out stays as the reply had it, and so does what was rolled since. */
 function takeRequests({ turn, update }: Draft): void {
   const options = optionsIn(update);
-  const rolls = rollsIn(update);
+  const rolls = rollsIn(update).map((request) => withOwnDice(request, turn));
   if (options.length) turn.options = options;
   if (rolls.length && !turn.rolls.some(({ done }) => done)) turn.rolls = rolls;
 }

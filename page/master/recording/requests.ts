@@ -1,5 +1,6 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
+import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import type { RollRequest } from "../../campaign/record";
 import { withoutTags } from "../tags";
@@ -26,7 +27,9 @@ function rollRequest({ check, ...told }: Loose): RollRequest {
     const text = withoutTags(textOf(said[key]).trim());
     if (text) request[key] = text;
   }
-  for (const key of FLAGS) if (isTrue(said[key])) request[key] = true;
+  for (const key of FLAGS) {
+    if (isTrue(said[key]) || sameName(said.type, key)) request[key] = true;
+  }
   const dc = isNumeric(said.dc)
     ? said.dc
     : DIFFICULTY.exec(`${textOf(said.dc)} ${request.label}`)?.[1];
@@ -34,12 +37,17 @@ function rollRequest({ check, ...told }: Loose): RollRequest {
   return request;
 }
 
+/** One that says nothing would be a d20 for anything; the story may tell what is to be rolled. */
+const saysWhat = (request: RollRequest): boolean =>
+  request.death || TEXTS.some((key) => key !== "hero" && request[key]);
+
 export function rollsIn({ rolls }: Loose): RollRequest[] {
   return listOf(rolls)
     .map((roll) => (typeof roll === "string" && roll.trim() ? { label: roll } : roll))
     .filter(isRecord)
     .slice(0, MOST_ROLLS)
-    .map(rollRequest);
+    .map(rollRequest)
+    .filter(saysWhat);
 }
 
 function optionText(option: unknown): string {

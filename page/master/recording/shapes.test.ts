@@ -32,6 +32,38 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
     `${replyWith(tip)}\n${replyWith('{"options": ["Wait"]}', "")}`,
     { ...TIP, options: ["Wait"] },
   ],
+  ["a hedged number", replyWith({ gold: [{ desc: "Tip", change: "about 5" }] }), TIP],
+  ["money of another age", replyWith({ gold: [{ desc: "Tip", change: "+5 credits" }] }), TIP],
+  [
+    "minutes with their word",
+    replyWith({ time: { advanceMinutes: "about 15 minutes" } }),
+    { changes: ["Clock advanced to Day 4, 9:30 a.m."] },
+  ],
+  [
+    "a time in words",
+    replyWith({ time: "half an hour" }),
+    { changes: ["Clock advanced to Day 4, 9:45 a.m."] },
+  ],
+  [
+    "no time at all",
+    replyWith({ gold: "+5 gp", time: { advanceMinutes: "a while" } }),
+    { warnings: [] },
+  ],
+  [
+    "hours and minutes",
+    replyWith({ advanceMinutes: "1 hour 15 min" }),
+    { changes: ["Clock advanced to Day 4, 10:30 a.m."] },
+  ],
+  [
+    "what is left of how much",
+    replyWith({ character: { hp: "5/12" } }),
+    { changes: ["Character: hp"] },
+  ],
+  [
+    "a foe as a rulebook prints it",
+    replyWith({ combat: { foes: [{ name: "Thug", hp: "32 (5d8+10)", ac: "11 (leather)" }] } }),
+    { changes: expect.arrayContaining(["Thug in the fight (HP 32, AC 11)"]) },
+  ],
   ["a number as a word", replyWith({ gold: [{ desc: "Tip", change: "five" }] }), TIP],
   [
     "a change without its record",
@@ -66,6 +98,27 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
     "other names for the fields of a quest",
     replyWith({ quests: [{ name: "Find the bell", description: "It rings at noon" }] }),
     { changes: ["Quest started: Find the bell — It rings at noon"] },
+  ],
+  ["a block in a block", replyWith({ "tolve-update": { gold: "+5 gp" } }), { warnings: [] }],
+  [
+    "foes by their names",
+    replyWith({ combat: "start", foes: { Rat: { hp: 5, ac: 10 } } }),
+    { changes: expect.arrayContaining(["Rat in the fight (HP 5, AC 10)"]), warnings: [] },
+  ],
+  [
+    "a time of day for tomorrow",
+    replyWith({ time: { day: 5, time: "morning" } }),
+    { changes: ["Clock advanced to Day 5, 8:00 a.m."] },
+  ],
+  [
+    "one that may be long past",
+    replyWith({ gold: "+5 gp", time: { time: "dawn" } }),
+    { warnings: [] },
+  ],
+  [
+    "a skill track by its name",
+    replyWith({ tracks: ["Piloting"] }),
+    { changes: ["Skill track added: Piloting (levels 1–20)"] },
   ],
   [
     "a counted item",
@@ -129,6 +182,21 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
     { rolls: [{ skill: "Stealth", dc: 13, done: false }] },
   ],
   [
+    "a roll by other names",
+    replyWith({ rolls: [{ type: "damage", weapon: "Unarmed strike", dice: "1" }] }),
+    { rolls: [{ attack: "Unarmed strike", expr: "1", damage: true, done: false }] },
+  ],
+  [
+    "a weapon of the ship",
+    replyWith({ rolls: [{ attack: "Mining laser", expr: "1d20+4" }] }),
+    { rolls: [{ label: "Mining laser", expr: "1d20+4", done: false }] },
+  ],
+  [
+    "a roll of which only the story tells",
+    replyWith({ rolls: [{ type: "check" }] }, "Make a DC 13 Stealth check."),
+    { rolls: [expect.objectContaining({ skill: "Stealth", dc: 13 })] },
+  ],
+  [
     "a roll in words",
     replyWith({ rolls: ["Stealth check (DC 13)"] }),
     { rolls: [{ label: "Stealth check (DC 13)", dc: 13, done: false }] },
@@ -145,7 +213,10 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
   ["no character at all", replyWith({ gold: "+5 gp", character: null }), { warnings: [] }],
   [
     "a blow against “you”",
-    replyWith({ combat: { damage: [{ name: "you", amount: 3 }] } }, "It hits you for 3 damage."),
+    replyWith(
+      { combat: { damage: [{ name: "you", amount: "3 piercing" }] } },
+      "It hits you for 3 damage.",
+    ),
     { changes: ["Aster −3 HP (6/12)"], warnings: [] },
   ],
   [
@@ -171,6 +242,12 @@ test("hit points told as a change move by it, once", () => {
 test.each([
   ["a total may be meant", { gold: 12 }],
   ["no number at all", { gold: [{ desc: "Tip", change: "some" }] }],
+  ["a range", { gold: [{ desc: "Tip", change: "5-10" }] }],
+  ["a total beside its key", { gold: { total: 10 } }],
+  ["another coin", { gold: [{ desc: "Tip", change: "5 nuggets" }] }],
+  ["dice", { combat: { damage: [{ name: "Aster", amount: "2d6" }] } }],
+  ["hit points that are lost", { character: { hp: { cur: "4 damage" } } }],
+  ["no hit points told", { character: { hp: "none" } }],
   ["an unknown item", { items: ["torch"] }],
 ])("nothing is guessed: %s", (_why, update) => {
   const before = core.derive(core.get()).gold;
@@ -188,6 +265,27 @@ test("a thing that is bought without a word of where it goes can be taken in han
   const turn = hear(replyWith({ newItems: [sword], equip: { mainHand: "Blue sword" } }));
   expect(turn).not.toHaveProperty("refused");
   expect(core.get().items.at(-1)).toMatchObject({ name: "Blue sword", location: "Equipped" });
+});
+
+test("what a thing has become may stand among the changed quantities", () => {
+  hear(replyWith({ newItems: ["Tug"] }));
+  const tank = { itemId: "EQ-001", props: "fuel 4" };
+  expect(hear(replyWith({ items: [tank] })).changes).toEqual(["items: updated EQ-001"]);
+  expect(hear(replyWith({ items: [{ ...tank, itemId: "EQ-009" }] }))).toHaveProperty("refused");
+  expect(core.get().items).toMatchObject([{ name: "Tug", props: "fuel 4" }]);
+});
+
+test.each<[said: object, conditions: string[], hp: number]>([
+  [{ hp: "+2", conditions: ["Prone"] }, ["Prone"], 11],
+  [{ hp: { cur: "+50" } }, ["Poisoned"], 12],
+  [{ conditions: { add: ["Prone"] } }, ["Poisoned", "Prone"], 9],
+  [{ conditions: { prone: true, poisoned: false } }, ["Prone"], 9],
+  [{ conditions: ["+Prone", "-Poisoned"] }, ["Prone"], 9],
+  [{ conditions: [] }, [], 9],
+])("changes of the sheet are told from what it holds now: %o", (character, conditions, hp) => {
+  core.get().character.conditions = ["Poisoned"];
+  hear(replyWith({ character }));
+  expect(core.get().character).toMatchObject({ conditions, hp: { cur: hp } });
 });
 
 test("what a condition's name says besides is noted with it", () => {

@@ -62,6 +62,12 @@ const REPLIES: [how: string, text: string, narration: string, block: string | nu
   ["no fence, and words after it", `${story}\n${update}\nDrip.`, `${story}\n\nDrip.`, update],
   ["no fence, a trailing comma", `${story}\n\n{"gold": [],}`, story, '{"gold": [],}'],
   ["thoughts first", `<think>\nGold {"gold": 1}?\n</think>\n${story}`, story, null],
+  [
+    "a conversation with itself",
+    `<|im_start|>assistant\n${story}\n${update}<|im_end|>\n<|im_start|>user\nI run.\n{"gold": 1}`,
+    story,
+    update,
+  ],
   ["no fence", `${story}\n${update}`, story, update],
   ["no fence, glued to the story", `${story}[]${update}`, story, update],
   ["no fence, but its tag", `${story}\ntolve-update\n${update}`, story, update],
@@ -134,6 +140,56 @@ test.each(NOTES)("what the model should have kept to itself goes: %s", (_how, te
   expect(clean(kept)).toBe(kept);
 });
 
+test.each([
+  ["### Dock 9\n\nIt **hums**.", "**Dock 9**\n\nIt **hums**."],
+  ["## **The lock** ##\nIt hums.", "**The lock**\nIt hums."],
+  ["Prices:\n| Item | Price |\n|---|:--:|\n| Fuel | 15 |", "Prices:\nItem · Price\nFuel · 15"],
+  ["It hums.\n\n---\n\nYou wait.", "It hums.\n\nYou wait."],
+  ["The screen says `NO AIR`. _Teo._", "The screen says *NO AIR*. *Teo.*"],
+  ["The log:<br>> Day 212.\n> Run.", "The log:\nDay 212.\nRun."],
+  ['**[[Teo|m]]:** "Run."', '[[Teo|m]] "Run."'],
+  ["**Game Master:** It hums.\n\nPlayer: I run.\nGM: You fall.", "It hums."],
+  ["Sure! Here's the next scene of your adventure:\n\nIt hums.", "It hums."],
+  // What only looks like such marks.
+  ["Here is the key:\n\nIt hums.", "Here is the key:\n\nIt hums."],
+  ["Sure enough, the sign reads:\nKeep out!", "Sure enough, the sign reads:\nKeep out!"],
+  [
+    "The record player: broken.\nThe players: gone.",
+    "The record player: broken.\nThe players: gone.",
+  ],
+  ["It reads:\nUser: teo\nPassword: ?\nWell?", "It reads:\nUser: teo\nPassword: ?\nWell?"],
+  ["***Run.***\n--- static ---", "***Run.***\n--- static ---"],
+  ["A <small> light says <OK>.", "A <small> light says <OK>."],
+  ["Berth #9 is free. #9 it is.", "Berth #9 is free. #9 it is."],
+  ["He whispers — — — and stops.", "He whispers — — — and stops."],
+  ["The file is log_2187_final, it says.", "The file is log_2187_final, it says."],
+  ["Name: ____ Rank: ____", "Name: ____ Rank: ____"],
+  ["5 | 7 is scratched into the wall.", "5 | 7 is scratched into the wall."],
+  ["She leaves ` on the slate.", "She leaves ` on the slate."],
+])("marks that the story doesn't know become ones it knows: %s", (text, told) => {
+  expect(split(text).narration).toBe(told);
+  expect(clean(told)).toBe(told);
+});
+
+const LOOP = "Somewhere a siren begins to whine, and the lights turn red.";
+test.each([
+  [
+    "a sentence over and over",
+    `You run. ${`${LOOP} `.repeat(9)}You stop.`,
+    `You run. ${LOOP} You stop.`,
+  ],
+  [
+    "a paragraph over and over",
+    `You run.\n\n${`${LOOP} You duck.\n\n`.repeat(3)}`,
+    `You run.\n\n${LOOP} You duck.\n\nYou duck.\n\nYou duck.`,
+  ],
+  ["a sentence that comes again", `${LOOP}\n\nYou stop. ${LOOP}`, `${LOOP}\n\nYou stop. ${LOOP}`],
+  ["a refrain", "Knock. ".repeat(9).trim(), "Knock. ".repeat(9).trim()],
+])("a model that lost its thread is cut short: %s", (_how, text, told) => {
+  expect(split(text).narration).toBe(told);
+  expect(clean(told)).toBe(told);
+});
+
 test("a text made to be slow to read is read all the same", () => {
   const hostile = [
     `json ${"a.a".repeat(30_000)}`,
@@ -147,8 +203,12 @@ test("a text made to be slow to read is read all the same", () => {
     `${"tolve-update ".repeat(10_000)}x`,
     '"'.repeat(100_001),
     `<think>${"</thin".repeat(20_000)}`,
+    "|a".repeat(50_000),
+    `# ${"# ".repeat(50_000)}`,
+    "_a".repeat(50_000),
   ];
-  for (const text of hostile) expect(split(text).narration.length).toBeLessThanOrEqual(text.length);
+  for (const text of hostile)
+    expect(split(text).narration.length).toBeLessThanOrEqual(2 * text.length);
 });
 
 test("a model that lost its thread leaves no endless row, in the story or on the sheet", () => {

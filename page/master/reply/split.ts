@@ -2,6 +2,8 @@ import { withoutEndlessRows } from "../../basics/texts";
 import type { CampaignState } from "../../campaign/record";
 import { bareUpdate, type Split } from "./bare-update";
 import { readFences } from "./fences";
+import { withoutLoops } from "./loops";
+import { withStoryMarks } from "./marks";
 import { stripNotes } from "./notes";
 import { withoutThoughts } from "./thoughts";
 
@@ -25,15 +27,17 @@ export function splitWhole(text: string): Split {
   return bare ?? { narration: withoutBegun(story).trim(), block: null };
 }
 
+const told = (story: string): string => withStoryMarks(withoutLoops(stripNotes(story)));
+
 /** A reply as a story and its update block, also while it is still being written. */
 export function split(text: string): Split {
   const { narration, ...rest } = splitWhole(text);
-  return { narration: stripNotes(narration), ...rest };
+  return { narration: told(narration), ...rest };
 }
 
 /** A recorded reply without what should never have been part of its text. */
 export function clean(text: string): string {
-  return stripNotes(bareUpdate(text)?.narration || text);
+  return told(bareUpdate(text)?.narration || text);
 }
 
 /** Cleans the replies of an older save, in place; none is ever left without a text. */

@@ -58,6 +58,17 @@ function takingTurns(messages: readonly Message[]): Message[] {
   return turns;
 }
 
+const TOO_LONG = /context (?:size|length|window)/i;
+export const isTooLong = ({ detail, message }: ServiceFailure): boolean =>
+  TOO_LONG.test(detail || message);
+
+/** The request with the newer half of the story: the brief holds what must be known of the older. */
+function shorter(body: Body): Body | undefined {
+  const [system, ...story] = body.messages;
+  const newer = story.slice(Math.ceil(story.length / 2));
+  return newer.length ? { ...body, messages: [system!, ...newer] } : undefined;
+}
+
 /** The request without what the service refused, or nothing. */
 export function withoutRefused(body: Body, failure: ServiceFailure): Body | undefined {
   if (failure.status !== 400) return undefined;
@@ -67,6 +78,7 @@ export function withoutRefused(body: Body, failure: ServiceFailure): Body | unde
     const isNew = messages.some((message, place) => message !== body.messages[place]);
     return isNew ? { ...body, messages } : undefined;
   }
+  if (isTooLong(failure)) return shorter(body);
   const drop = DROPS.find(({ says, parameter }) => parameter in body && says.test(said));
   if (!drop) return undefined;
   const { [drop.parameter]: value, ...rest } = body;

@@ -77,6 +77,22 @@ test("a service that wants the speakers to take turns gets the same words so", a
   await expect(chat(master, request)).rejects.toMatchObject({ status: 400 });
 });
 
+test("a model that reads less gets the newest of the story, and never less than one move", async () => {
+  const tooLong = { status: 400, error: "The request exceeds the available context size." };
+  const messages = ["1", "2", "3", "4", "5"].map((content) => ({ role: "user" as const, content }));
+  const sent = () => service.requests.map(({ body }) => (body.messages as unknown[]).length - 1);
+  service.next(tooLong);
+  service.next(tooLong);
+  await chat(master, { ...request, messages });
+  expect(sent()).toEqual([5, 2, 1]);
+  expect(service.requests.at(-1)?.body.messages).toEqual([
+    { role: "system", content: request.system },
+    messages.at(-1),
+  ]);
+  service.next(tooLong);
+  await expect(chat(master, request)).rejects.toThrow("raise its context window");
+});
+
 test("the newer host gets the newer parameters, and the older ones when it refuses them", async () => {
   const bodies: Record<string, unknown>[] = [];
   const send: typeof fetch = async (_address, options) => {

@@ -3,7 +3,7 @@ import { num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { TW } from "../../tw";
 import { withoutThoughts } from "../reply/thoughts";
-import { type Body, bodyOf, withoutRefused } from "./body";
+import { type Body, bodyOf, isTooLong, withoutRefused } from "./body";
 import type { ChatRequest, ChatResult, OnText } from "./chat";
 import { eventsOf } from "./event-stream";
 import { NO_ANSWER } from "./no-answer";
@@ -63,7 +63,7 @@ export async function chat(
     if (response.ok) return response;
     const failure = await failureOf(response, PROVIDERS[configuration.provider].name);
     const rest = withoutRefused(body, failure);
-    if (!rest) throw failure;
+    if (!rest) throw isTooLong(failure) ? new Refusal(NO_ANSWER.tooLong) : failure;
     return post(rest);
   };
 

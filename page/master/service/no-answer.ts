@@ -12,6 +12,8 @@ export const NO_ANSWER = {
     "The Game Master’s answer came back empty. Check that you are online (a guest Wi-Fi may ask you to log in first), then press Try again.",
   onlyThoughts:
     "The Game Master thought for so long that no room was left for the story. Press Try again.",
+  tooLong:
+    "The Game Master’s model reads less at once than this campaign needs. Whoever runs it can raise its context window to 16,000 tokens or more.",
   stopped: "Stopped.",
   fault: "Something in the app went wrong with this reply. Press Try again.",
   unanswered: "The Game Master has not answered yet. Press Try again.",

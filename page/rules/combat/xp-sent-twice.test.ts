@@ -65,6 +65,8 @@ test.each<[activity: string, charXP: number, ending: object, isRepeated: boolean
   ["Won at the ford", 150, { end: true }, true],
   ["Defeated the wolves", 100, { end: true, defeated: ["Wolf 1", "Wolf 2"] }, true],
   ["Defeated the wolves", 50, { end: true, defeated: ["Wolf 1", "Wolf 2"] }, true],
+  ["Told in the story", 150, { end: true }, true],
+  ["Told in the story", 80, { end: true }, false],
   ["Won at the ford", 80, { end: true }, false],
   ["Found the ford", 150, { end: true }, false],
   ["Won at the ford", 150, { end: true, xp: false }, false],

@@ -6,6 +6,7 @@ import { isDefeated, isFoe } from "../../campaign/figures/combatants";
 import { foeXP } from "../../campaign/figures/foes";
 import type { CampaignState, Combatant, EncounterReceipt, HeroView } from "../../campaign/record";
 import { campaignOf, idOf } from "../heroes/model";
+import { TOLD } from "../keys/entries";
 
 const BEATEN =
   /\b(?:defeat|sl[ae]y|slain|slew|kill|beat|vanquish|dispatch|overc[ao]me|victor|won|winning|surviv|combat\b|encounter\b)/;
@@ -56,7 +57,9 @@ export function comesWithEnd(hero: HeroView, award: Loose, { combat: said }: Loo
   const heroes = Math.max(1, combat.participants?.length ?? 1);
   const sums = [foes, fallen].map((all) => all.reduce((xp, foe) => xp + num(foeXP(foe)), 0));
   const shares = sums.map((total) => Math.floor(total / heroes));
-  return tellsOfVictory(textOf(award.activity)) && [...sums, ...shares].includes(sum);
+  const activity = textOf(award.activity);
+  const isForFight = sameName(activity, TOLD) || tellsOfVictory(activity);
+  return isForFight && [...sums, ...shares].includes(sum);
 }
 
 const isOne = ({ id, name }: Combatant, said: string): boolean =>

@@ -38,14 +38,14 @@ export interface Gear {
   saveBonus: number;
 }
 
-const TYPES =
+export const DAMAGE_TYPES =
   "piercing|slashing|bludgeoning|fire|cold|lightning|acid|poison|necrotic|radiant|thunder|force|psychic";
 /** A second die, "1d8 + 1d6 fire", is no bonus. */
 const DICE = "(?<!\\d)(\\d+d\\d+)(?:\\s*([+-])\\s*(\\d+)(?!\\d*d\\d))?";
 
 /** Dice that do damage: "add 1d4 to the roll" does none. */
-export const DAMAGE = new RegExp(`${DICE}\\s+(?:${TYPES}|damage)\\b`, "i");
-const ANY_DICE = new RegExp(`${DICE}(?:\\s+(${TYPES})\\b)?`, "i");
+export const DAMAGE = new RegExp(`${DICE}\\s+(?:${DAMAGE_TYPES}|damage)\\b`, "i");
+const ANY_DICE = new RegExp(`${DICE}(?:\\s+(${DAMAGE_TYPES})\\b)?`, "i");
 
 const SHIELD = whole("shields?|bucklers?");
 const ARMOR_NAME =

@@ -37,9 +37,11 @@ const isOther = ({ base }: Known, category: string): boolean =>
 
 function fillFrom(item: Item, known: Known): void {
   const { base, plus, guessed } = known;
+  // A shock baton that has statistics of its own is no club.
+  const isOwn = guessed && !isBlank(item.props);
   if (isBlank(item.category) || folded(item.category) === "other") item.category = base.category;
   if (isBlank(item.props)) item.props = statsLine(known);
-  if (isBlank(item.desc)) item.desc = description(known);
+  if (isBlank(item.desc) && !isOwn) item.desc = description(known);
   if (!item.rarity) item.rarity = MAGIC[plus]!.rarity;
   if (isBlank(item.value)) item.value = base.value + MAGIC[plus]!.value;
   if (isBlank(item.weight)) item.weight = base.weight;

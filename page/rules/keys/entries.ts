@@ -2,6 +2,9 @@ import { isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, round } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 
+/** What a change is called that came as a number alone. */
+export const TOLD = "Told in the story";
+
 export function recordOf(what: string, value: unknown): Loose {
   if (!isRecord(value)) throw new Refusal(`${what} must be an object.`);
   return value;

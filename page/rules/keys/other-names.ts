@@ -35,17 +35,30 @@ const ITEM: Names = {
 };
 const FOES = ["enemies", "monsters", "opponents", "hostiles"];
 const BLOW: Names = { amount: ["damage", "hp"], name: ["target"] };
-const FOE: Names = { hp: ["hitPoints"], ac: ["armorClass"], count: ["quantity"] };
+const FOE: Names = {
+  hp: ["hitPoints"],
+  ac: ["armorClass"],
+  count: ["quantity"],
+  dist: ["distance"],
+};
 
 const QUEST: Names = {
   where: ["location", "place"],
   note: ["notes", "description", "details", "progress"],
 };
 
+const ROLL: Names = {
+  label: ["name", "reason"],
+  attack: ["weapon"],
+  expr: ["dice", "formula"],
+  dc: ["dc", "difficulty"],
+};
+
 /** Where the fields of each record are found: the path down to it, through lists or not. */
 const FIELDS: readonly (readonly [path: readonly string[], names: Names])[] = [
   [["meta"], { location: ["place"] }],
   [["quests"], QUEST],
+  [["rolls"], ROLL],
   [["character"], SHEET],
   [["character", "hp"], POOL],
   [["newItems"], ITEM],
@@ -54,8 +67,7 @@ const FIELDS: readonly (readonly [path: readonly string[], names: Names])[] = [
   [["items"], { qty: ["change"] }],
   [["remember"], { person: ["npc"], place: ["location"], kind: ["type"] }],
   [["companions"], { species: ["race"], leave: ["left", "leaves"] }],
-  [["rolls"], { dc: ["dc", "difficulty"] }],
-  [["combat"], { foes: FOES }],
+  [["combat"], { foes: FOES, end: ["ended", "over"] }],
   [["combat", "foes"], FOE],
   [["combat", "damage"], BLOW],
   [["combat", "heal"], BLOW],
@@ -130,15 +142,16 @@ function moveOntoSheet(update: Loose): void {
 /** Foes that stand beside the fight belong in it. */
 function moveIntoFight(update: Loose): void {
   const key = ["foes", ...FOES].find((name) => listOf(update[name]).some(isRecord));
-  const fight = has(update, "combat") ? update.combat : {};
-  if (!key || !isRecord(fight) || has(fight, "foes")) return;
+  // "combat": "start" says no more than the foes do.
+  const fight = isRecord(update.combat) ? update.combat : {};
+  if (!key || has(fight, "foes")) return;
   update.combat = { ...fight, foes: update[key] };
   delete update[key];
 }
 
 /** The words under which some models sort what came and what went. */
-const CAME = ["add", "added", "gained", "new", "bought", "acquired"];
-const WENT = ["remove", "removed", "lost", "used", "consumed", "sold", "spent"];
+export const CAME = ["add", "added", "gained", "new", "bought", "acquired"];
+export const WENT = ["remove", "removed", "lost", "used", "consumed", "sold", "spent"];
 
 /** Something that is gone, once when no number is told. */
 function gone(said: unknown): Loose {
@@ -178,8 +191,20 @@ function addUpTime({ time }: Loose): void {
   time.advanceMinutes = total;
 }
 
+/** The block's own name, and what else stands around an update that was put into another record. */
+const AROUND = ["tolveupdate", "update", "updates", "changes", "statechanges"];
+
+function unwrap(update: Loose): void {
+  for (const [key, inner] of Object.entries(update)) {
+    if (!AROUND.includes(folded(key)) || !isRecord(inner)) continue;
+    delete update[key];
+    for (const [name, value] of Object.entries(inner)) if (!has(update, name)) update[name] = value;
+  }
+}
+
 /** Gives the keys and fields of an update the names that the app knows, in place. */
 export function nameKeys(update: Loose, isHero = false): void {
+  unwrap(update);
   for (const [key, value] of Object.entries(update)) {
     const name = (UPDATE_ORDER as readonly string[]).includes(key) ? key : meant(key, value);
     if (!name || name === key || has(update, name)) continue;

@@ -22,6 +22,8 @@ export function notReady({ name, level, prepared }: KnownSpell): string {
   return `${find(name)?.name ?? name} isn't prepared — mark it ready to cast first (the edit button)`;
 }
 
+export const withSlot = (level: number): string => `with a ${ORD(level)}-level slot`;
+
 /**
  * Spends the slot of a spell that the hero casts, the lowest one when none is named; gives the
  * line that tells it to the Game Master.
@@ -45,7 +47,7 @@ export function cast(state: HeroView, name: string, slot?: unknown): string {
   record.castSlots = { ...record.castSlots, [safeKey(spell)]: spent };
   if (!spent) return `${hero} cast ${spell} (cantrip)`;
   const left = free(state, spent);
-  return `${hero} cast ${spell} with a ${ORD(spent)}-level slot (${left} left at that level)`;
+  return `${hero} cast ${spell} ${withSlot(spent)} (${left} left at that level)`;
 }
 
 function spend(state: HeroView, slot: number): void {

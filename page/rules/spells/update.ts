@@ -80,7 +80,12 @@ export function applyUpdate(state: HeroView, value: unknown, log: UpdateLog): vo
   for (const spell of learned) {
     if (record.spells.some(({ name }) => sameSpell(name, spell.name))) continue;
     record.spells.push(spell);
-    log.op(html`Learned the spell <b>${spell.name}</b>`);
+    log.op(html`Learned the spell <b>${spell.name}</b>`, {
+      kind: "xp",
+      figure: spell.name,
+      text: "New spell",
+      tone: "good",
+    });
   }
   for (const name of listOf(forget)) {
     const kept = record.spells.filter((spell) => !sameSpell(spell.name, name));

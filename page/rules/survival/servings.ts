@@ -1,4 +1,4 @@
-import { isKeyOf, isRecord, type Loose } from "../../basics/data";
+import { isKeyOf, isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { clamp, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
@@ -55,7 +55,12 @@ function consumeOne(s: HeroView, itemId: string, supply: Supply): void {
 }
 
 /** The hero ate or drank in the story: the reserve rises whether or not the pack paid for it. */
-export function fromStory(s: HeroView, value: unknown, log: UpdateLog): void {
+export function fromStory(
+  s: HeroView,
+  value: unknown,
+  log: UpdateLog,
+  block: Readonly<Loose> = {},
+): void {
   if (!hasNeeds(s) || !isRecord(value)) return;
   const reserves = needs(s);
   for (const supply of ["water", "food"] as const) {
@@ -63,7 +68,7 @@ export function fromStory(s: HeroView, value: unknown, log: UpdateLog): void {
     const before = reserves[supply];
     const servings = servingsIn(value[act], before, supply);
     if (!servings) continue;
-    const used = usedItem(s, value, supply, servings, log);
+    const used = isTakenAway(block, value) ? 0 : usedItem(s, value, supply, servings, log);
     const after = filled(before, supply, used || servings);
     reserves[supply] = after;
     const change = `${supply} ${Math.round(before)}% → ${Math.round(after)}%`;
@@ -72,6 +77,10 @@ export function fromStory(s: HeroView, value: unknown, log: UpdateLog): void {
   }
   s.character.survival = reserves;
 }
+
+/** Many an update removes what was eaten as well: the pack pays for a meal once. */
+const isTakenAway = ({ items }: Readonly<Loose>, { itemId }: Loose): boolean =>
+  listOf(items).some((row) => isRecord(row) && row.itemId === itemId && num(row.qty) < 0);
 
 /** A number of servings, or a word for as many as it takes. */
 function servingsIn(value: unknown, before: number, supply: Supply): number {

@@ -127,6 +127,17 @@ test.each([
   expect(derive(state).items.map((item) => item.onHand)).toEqual(left);
 });
 
+test("a meal that the same update takes out of the pack is eaten once", () => {
+  state.character.survival = { food: 40, water: 40 };
+  newItem(state, { name: "Rations", qty: 3 });
+  const log = { op: () => {}, warn: () => {} };
+  const meal = { eat: 1, itemId: "EQ-001" };
+  fromStory(state, meal, log, { items: [{ itemId: "EQ-001", qty: -1 }] });
+  expect(derive(state).items[0]?.onHand).toBe(3);
+  fromStory(state, meal, log, { items: [{ itemId: "EQ-001", qty: 1 }] });
+  expect(derive(state).items[0]?.onHand).toBe(2);
+});
+
 test("a low reserve shows in colour, and names are text", () => {
   state.character.name = '"><img>';
   state.character.survival = { food: 25.4, water: 10 };

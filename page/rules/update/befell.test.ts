@@ -33,3 +33,18 @@ test("healing tells what the hero has now, and Inspiration has a line", () => {
     { figure: "Inspiration", tone: "good" },
   ]);
 });
+
+test("a spell that helps is no harm", () => {
+  const state = core.blankState({ hero: { name: "Mira" } });
+  const tones = (conditions: string[], old: string[] = []) => {
+    const before: CampaignState = structuredClone(state);
+    before.character.conditions = old;
+    return befell(before, { ...state, character: { ...state.character, conditions } }).map(
+      ({ tone }) => tone,
+    );
+  };
+  expect(tones(["Mage Armor (until dusk)"])).toEqual(["good"]);
+  expect(tones(["Invisible", "Poisoned"])).toEqual(["bad"]);
+  expect(tones([], ["Invisible"])).toEqual(["plain"]);
+  expect(tones([], ["Poisoned"])).toEqual(["good"]);
+});

@@ -1,5 +1,6 @@
 import { num } from "../../basics/numbers";
 import { isDefeated, isFoe } from "../../campaign/figures/combatants";
+import { isBoon } from "../../campaign/figures/conditions";
 import type { CampaignState, Change } from "../../campaign/record";
 import { list } from "../heroes/list";
 import { on } from "../heroes/model";
@@ -29,10 +30,13 @@ function heroes(before: CampaignState, after: CampaignState): Change[] {
         kind: "condition",
         figure: begun.join(", "),
         text: who,
-        tone: "bad",
+        tone: begun.every(isBoon) ? "good" : "bad",
       },
       over.length > 0 && {
-        ...{ kind: "condition", figure: `No longer ${over.join(", ")}`, text: who, tone: "good" },
+        kind: "condition",
+        figure: `No longer ${over.join(", ")}`,
+        text: who,
+        tone: over.every(isBoon) ? "plain" : "good",
       },
       !!inspiration &&
         !old.inspiration && {

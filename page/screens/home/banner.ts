@@ -1,4 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
+import { isBoon } from "../../campaign/figures/conditions";
 import type { Figures } from "../../campaign/figures/derive";
 import type { CampaignState, HeroSheet } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
@@ -26,7 +27,7 @@ function tags(state: CampaignState, { char, smith }: Figures): Markup {
     ${tag(`Level ${char.level}`, "gold")}
     ${track && tag(`${track} Lv ${smith.level}`, "cyan")}
     <span title="Armor class: what an attack must reach to hit">${tag(`AC ${ac}`, "info")}</span>
-    ${conditions.length ? conditions.map((name) => tag(name, "bad")) : tag("No conditions", "good")}
+    ${conditions.length ? conditions.map((name) => tag(name, isBoon(name) ? "good" : "bad")) : tag("No conditions", "good")}
     ${char.levelUpReady && tag("Level up ready!", "warn")}`;
 }
 

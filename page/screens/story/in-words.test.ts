@@ -30,6 +30,7 @@ test.each([
     'Unsupported hero update field "mood" for Birch; it was not applied. It is written as "gold": [].',
     "Something that the Game Master changed for Birch could not be recorded.",
   ],
+  ["Survival: EQ-006 is not a carried food serving; the meter still rose.", ""],
   ["−2 sp — Toll for the bridge", "−2 sp — Toll for the bridge"],
   ["Journal: A letter: Character: brave", "Journal: A letter: Character: brave"],
   ["Remembered Old Tom (new person)", "Remembered Old Tom (new person)"],

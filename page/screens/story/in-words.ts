@@ -62,6 +62,7 @@ const WORDS: readonly [written: RegExp, told: Rewritten][] = [
     /^([^:]+: )?Character (\w+) could not be read and stays as it was\.$/,
     (_line, who = "", key = "") => `${who}A change of ${fieldIn(key)} could not be recorded.`,
   ],
+  [/^([^:]+: )?Survival: .+ is not a carried .+$/, ""],
   [/ dropped into CACHE-\d+/, " left behind"],
   [new RegExp(` \\(added to ${ID}\\)| (?:for|from) ${ID}$`), ""],
   [/\b(?:EQ|TL|MT|DOC|MM|NPC|LOC|QUEST|COM)-\d+ /g, ""],

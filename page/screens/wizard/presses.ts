@@ -21,6 +21,8 @@ export interface Wizard {
   redraw(): void;
   /** Shows another page from its top. */
   turn(): void;
+  /** Scrolls to a control, when the page has it. */
+  show(selector: string): HTMLElement | null;
   /** Goes to the control that the page still waits for. */
   goTo(selector: string): void;
 }
@@ -123,13 +125,17 @@ export const typingIn = ({ answers }: Wizard): FieldTable => ({
   answer: (value, data) => write(answers, value, data),
 });
 
-export function choicesOf({ answers, redraw }: Wizard): FieldTable {
+/** The forms of a kind that isn't in the list: they lie below it, often out of sight. */
+const OWN_KIND = ":is([data-record=class], [data-record=species], [data-record=mixed])";
+
+export function choicesOf({ answers, redraw, show }: Wizard): FieldTable {
   const { hero } = answers;
   return {
     answer(value, data) {
       write(answers, value, data);
       follow(answers, data);
       redraw();
+      if (data.key === "cls" || data.key === "species") show(OWN_KIND);
     },
     module(isOn, { value = "" }) {
       const others = answers.modules.filter((id) => id !== value);

@@ -50,10 +50,13 @@ export function wizard(): Dialog {
           if (isPhone()) page().scrollTop = 0;
           if (STEPS[answers.step]!.isLong) requestAnimationFrame(() => setTimeout(redraw));
         },
-        goTo(selector) {
+        show(selector) {
           const control = root.querySelector<HTMLElement>(selector);
           control?.scrollIntoView({ block: "center" });
-          control?.focus({ preventScroll: true });
+          return control;
+        },
+        goTo(selector) {
+          open.show(selector)?.focus({ preventScroll: true });
         },
       };
       listen(root, open);
