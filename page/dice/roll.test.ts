@@ -2,6 +2,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Disk, insertDisk } from "../../tests/fixtures/disk";
 import type { RollOptions, StampedRoll } from "../campaign/figures/rolls";
+import { open } from "../campaign/live/open";
+import type { Coop } from "../campaign/neighbours";
 import { prefs } from "../campaign/saves/preferences";
 import { core } from "../rules/core";
 import { TW } from "../tw";
@@ -224,4 +226,21 @@ test("the tray rolls its dice with the modifier, and what is typed", () => {
   type("expression", " 4d6 - 1 ");
   press("Roll");
   expect(rolled()).toBe("4d6 - 1");
+});
+
+test("at a friend's table the host throws the dice, but not those of a step on the own sheet", () => {
+  const act = vi.fn();
+  open.remote = true;
+  TW.coop = { role: "guest", act } as unknown as Coop;
+  expect(dice.roll({ label: "Perception", expr: "1d20+2", mode: "normal" })).toBeNull();
+  expect(act).toHaveBeenCalledExactlyOnceWith(
+    "dice",
+    expect.objectContaining({ label: "Perception", expr: "1d20+2" }),
+  );
+  expect(dice.roll({ expr: "1d8", mode: "normal", quiet: true })?.total).toBeGreaterThan(0);
+  Object.assign(TW.coop, { hostLost: true });
+  expect(dice.roll({ expr: "1d20", mode: "normal" })?.total).toBeGreaterThan(0);
+  expect(act).toHaveBeenCalledOnce();
+  open.remote = false;
+  delete TW.coop;
 });

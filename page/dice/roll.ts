@@ -12,7 +12,10 @@ import { peekUndo, undoDepth } from "../campaign/live/undo";
 import { saveSoon } from "../campaign/saves/saves";
 import { refuse } from "../kit/notices";
 import { activeId } from "../rules/heroes/model";
+import { guestLock } from "../rules/party/keyboard";
+import { TW } from "../tw";
 import { evaluate } from "./evaluate";
+import { valid } from "./expression";
 import { show } from "./show";
 import { takeStyle } from "./style";
 import { type ShownOutcome, setMode, tray } from "./tray";
@@ -53,10 +56,23 @@ function log({ label, expr, crit }: RollOptions & { label: string }, outcome: Di
 }
 
 /**
+ * At a friend's table the host's app throws a guest's dice: there everybody sees them, and the Game
+ * Master hears of them. Quiet ones belong to a step on the guest's own sheet.
+ */
+function thrownByHost({ label, expr, mode = tray.mode, crit, quiet }: RollOptions): boolean {
+  // Dice that can't be read are refused here, and without the host there is nobody else to throw.
+  if (quiet || !guestLock() || !valid(expr) || TW.coop?.hostLost) return false;
+  TW.coop?.act("dice", { label, expr, mode, crit });
+  if (mode === tray.mode && mode !== "normal") setMode("normal");
+  return true;
+}
+
+/**
  * Rolls dice before the player's eyes. The result is decided at once and given back; nothing
- * when the expression can't be read, which the player is told.
+ * when the expression can't be read, which the player is told, or when the host throws them.
  */
 export function roll(given: RollOptions): RollResult | null {
+  if (thrownByHost(given)) return null;
   const options = stamped(given);
   let outcome: DiceOutcome;
   try {

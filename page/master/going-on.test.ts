@@ -1,7 +1,8 @@
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { insertDice } from "../../tests/fixtures/dice";
 import { answerWith, notices, play, replyWith } from "../../tests/fixtures/game-master";
 import { open } from "../campaign/live/open";
+import type { Coop } from "../campaign/neighbours";
 import type { GameMasterTurn, RollRequest, Turn } from "../campaign/record";
 import { flushSave } from "../campaign/saves/saves";
 import { store } from "../campaign/saves/storage";
@@ -10,6 +11,7 @@ import { newItem } from "../rules/actions/items";
 import { core } from "../rules/core";
 import "../rules/gear";
 import { activeId } from "../rules/heroes/model";
+import { switchTo } from "../rules/party/keyboard";
 import { TW } from "../tw";
 import { gm } from ".";
 import { show } from "./live";
@@ -243,6 +245,24 @@ test("waiting moves go out after the keyboard was handed on", async () => {
   await vi.waitFor(() => expect(told()).toContain("I dance."));
   expect(playing).toContain("H-002 2");
   await idle();
+});
+
+test("at a table of friends the turn goes round, and every keyboard stays with its player", async () => {
+  play("Aster", "Birch").party!.takeTurns = true;
+  TW.coop = { role: "host", guests: new Map([["link", { heroId: "H-002" }]]) } as unknown as Coop;
+  onTestFinished(() => {
+    delete TW.coop;
+  });
+  await answerWith({ pieces: ["Rain."] }, { pieces: ["Sun."] });
+  await gm.send("I sing.");
+  const asSeen = () => [activeId(core.get()), gm.whoseTurn()];
+  expect(asSeen()).toMatchObject(["H-001", { kind: "turn", heroes: [{ id: "H-002" }] }]);
+  // The friend's line borrows the keyboard, as it does at the host's.
+  core.commit("Lend", (state) => switchTo(state, "H-002"));
+  const answer = gm.send("I dance.");
+  core.commit("Back", (state) => switchTo(state, "H-001"));
+  await answer;
+  expect(asSeen()).toMatchObject(["H-001", { kind: "turn", heroes: [{ id: "H-001" }] }]);
 });
 
 test("a model that only thinks gets room to speak; one whose token has ended signs out", async () => {

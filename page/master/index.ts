@@ -19,7 +19,7 @@ import { abort, leavePage } from "./service/stop";
 import { memory } from "./story-so-far";
 import { ownerOf } from "./turns";
 import { flushQueue, queueUp } from "./waiting-line";
-import { whoseTurn } from "./whose-turn";
+import { owesDice, whoseTurn } from "./whose-turn";
 // The check of a save that is opened reads its brief too.
 import "./brief";
 
@@ -79,7 +79,7 @@ const replies = {
   appliedReceipt,
   ownerOf,
 };
-const story = { config, ready, whoseTurn, memory };
+const story = { config, ready, whoseTurn, owesDice, memory };
 
 const first = joined(work, moves, replies, rolls, story);
 

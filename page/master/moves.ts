@@ -2,6 +2,7 @@ import { commit } from "../campaign/live/commit";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { activeId, on } from "../rules/heroes/model";
+import { isPlayedElsewhere } from "../rules/party/keyboard";
 import { TW } from "../tw";
 import { absence } from "./absence";
 import { type Answer, ask } from "./asking";
@@ -15,6 +16,7 @@ import { GO_ON } from "./service/body";
 import { MADE } from "./tags";
 import { isMove, moment } from "./turns";
 import { queueUp, sendPast } from "./waiting-line";
+import { owesDice } from "./whose-turn";
 
 const WAIT_AND_SEE = "(I wait and see what happens next.)";
 /** A story that is further on is taken up again, not opened. */
@@ -57,6 +59,11 @@ export function send(text: string): Answer | undefined {
   }
   const speaker = on(state) ? activeId(state) : null;
   if (live.busy) return queueUp(words, speaker) ? Promise.resolve(null) : undefined;
+  // The move would take the dice from a friend who is about to throw them.
+  const isFriendsRoll = owesDice((id) => id !== speaker && isPlayedElsewhere(id));
+  if (isFriendsRoll && !live.queue.some(({ by }) => !by)) {
+    return queueUp(words, speaker) ? Promise.resolve(null) : undefined;
+  }
   // They waited for dice that nobody rolls: what the player does instead comes first.
   if (live.queue.length) return sendPast(words, speaker);
   commit(labelOf(words), (campaign) => post(campaign, words), { silent: true });

@@ -30,6 +30,11 @@ test("a roll that is owed comes first, with everybody who owes one", () => {
   });
 });
 
+test("a roll is owed by whom the Game Master means, by a first name too", () => {
+  reply("Well?", { skill: "Stealth", hero: "Aster" });
+  expect(whoseTurn()).toMatchObject({ kind: "roll", heroes: [ASTER] });
+});
+
 test("in a fight the one acts whom its own order names, not its list", () => {
   const list = [
     fighter("Wolf", { init: 5 }),

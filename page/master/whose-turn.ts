@@ -1,9 +1,10 @@
-import { sameName } from "../basics/texts";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { acting } from "../rules/combat/order";
 import { list, type PartyEntry } from "../rules/heroes/list";
 import { on } from "../rules/heroes/model";
+import { turnHolder } from "../rules/party/keyboard";
+import { byName } from "../rules/party/names";
 import { heroOf } from "./combatant";
 import { openRequest, reqFor } from "./rolls/requests";
 
@@ -54,9 +55,15 @@ function owedRoll(state: CampaignState): WhoseTurn | undefined {
   };
 }
 
+/** Whether one of these heroes has yet to throw what the newest reply asked for. */
+export function owesDice(isMeant: (heroId: string) => boolean): boolean {
+  const turn = whoseTurn();
+  return turn.kind === "roll" && turn.heroes.some(({ id }) => id !== null && isMeant(id));
+}
+
 function whoIs(state: CampaignState, name: string): Called {
   const heroes = list(state);
-  const found = on(state) ? heroes.find((entry) => sameName(entry.name, name)) : heroes[0];
+  const found = on(state) ? byName(state, name) : heroes[0];
   return found ? called(state)(found) : { id: null, name, player: "" };
 }
 
@@ -75,7 +82,8 @@ function atTable(state: CampaignState): WhoseTurn | undefined {
   if (!on(state)) return undefined;
   const heroes = list(state);
   if (state.party?.takeTurns) {
-    return { kind: "turn", heroes: heroes.filter((entry) => entry.active).map(called(state)) };
+    const holder = turnHolder(state);
+    return { kind: "turn", heroes: heroes.filter(({ id }) => id === holder).map(called(state)) };
   }
   const reply = state.saga.turns.findLast((turn) => turn.role === "gm");
   const tail = (reply?.text ?? "").slice(-TAIL).toLowerCase();

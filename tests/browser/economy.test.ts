@@ -50,9 +50,8 @@ test("a sword, from the order to the payment", async ({ page }) => {
   await page.getByLabel("Iron (lb)").fill("3");
   await press(page, "Save");
   await expect(page.getByText("Not enough free iron or charcoal")).toBeVisible();
+  // What is called charcoal needs no question.
   await press(page, "Which is your iron?");
-  await press(page, "Use it");
-  await press(page, "Which is your charcoal?");
   await press(page, "Use it");
   await page.getByLabel("Related contract (optional)").fill("COM-001");
   await press(page, "Start project & reserve materials");

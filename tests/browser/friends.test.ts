@@ -248,7 +248,10 @@ test("without a server two windows of one browser play together", async ({ page 
   await say(guest, "I look around.");
   await expect(story(page)).toContainText("I look around.");
   await expect(guest.locator(".turn.reply:not(.live)")).toHaveCount(2);
+  // The reply asks the guest to roll: the host's words wait for it.
   await say(page, "So do I.");
+  await expect(page.getByText(/^Waiting · .*So do I\.$/)).toBeVisible();
+  await press(guest, /^Roll$/);
   await expect(story(guest)).toContainText("So do I.");
   // What the host's app alone may change stands there as it is, whatever a guest picks.
   await guest.evaluate(() => window.TW.go?.("settings"));

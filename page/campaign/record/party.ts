@@ -32,4 +32,6 @@ export interface Party {
   /** Every hero id ever used: it never shrinks, so an id never comes back. */
   usedIds: string[];
   takeTurns?: boolean;
+  /** Whose turn it is, while that hero is a friend's at another device. */
+  turn?: string;
 }

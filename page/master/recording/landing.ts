@@ -6,8 +6,7 @@ import { get } from "../../campaign/live/open";
 import type { CommitOptions } from "../../campaign/neighbours";
 import type { CampaignState, Change, GameMasterTurn } from "../../campaign/record";
 import { prefs } from "../../campaign/saves/preferences";
-import { list } from "../../rules/heroes/list";
-import { activeId, on, view } from "../../rules/heroes/model";
+import { view } from "../../rules/heroes/model";
 import type { LogLine } from "../../rules/keys/table";
 import { byName } from "../../rules/party/names";
 import { befell } from "../../rules/update/befell";
@@ -38,25 +37,9 @@ function linesOf(log: readonly LogLine[]): { changes: string[]; warnings: string
   return { changes, warnings: lines(true) };
 }
 
-const OF_A_HERO: readonly Change["kind"][] = ["item", "gold", "xp"];
-
-/**
- * The figures that the log's lines know, each with its line. In a party they say whose they are:
- * by the time they are read, the keyboard may have passed on.
- */
-function glancesOf(log: readonly LogLine[], next: CampaignState, heroId: string): Change[] {
-  const heroes = on(next) ? list(next) : [];
-  const name = heroes.find(({ id }) => id === heroId)?.name;
-  const isNamed = (text: string): boolean =>
-    heroes.some((one) => text === one.name || text.startsWith(`${one.name}: `));
-  return log.flatMap(({ text: line, glance }) => {
-    if (!glance) return [];
-    const { kind, text } = glance;
-    const isOwn = !!name && OF_A_HERO.includes(kind) && !isNamed(text);
-    const whose = isOwn ? [name, text].filter(Boolean).join(": ") : text;
-    return [{ ...glance, text: whose, words: plain(line) }];
-  });
-}
+/** The figures that the log's lines know, each with its line. */
+const glancesOf = (log: readonly LogLine[]): Change[] =>
+  log.flatMap(({ text, glance }) => (glance ? { ...glance, words: plain(text) } : []));
 
 /** A hero who is renamed by the changes still owes the rolls that use the old name. */
 function followNames({ rolls }: Reply, next: CampaignState): Reply["rolls"] {
@@ -75,11 +58,10 @@ function apply(draft: Draft, usualLabel: string): void {
   const changes = asTold(turn, draft.changes);
   const updateId = turn.updateId || `GM-${turn.id}`;
   const asHero = ownerOf(get(), turn) ?? undefined;
-  const owner = asHero ?? activeId(get());
   const { log, next, duplicate } = previewUpdate({ ...changes, updateId }, { asHero });
   if (duplicate) throw new AppliedBefore(updateId, duplicate);
   const lines = linesOf(log);
-  const glances = [...(turn.glances ?? []), ...befell(get(), next), ...glancesOf(log, next, owner)];
+  const glances = [...(turn.glances ?? []), ...befell(get(), next), ...glancesOf(log)];
   const applied = {
     ...turn,
     rolls: followNames(turn, next),

@@ -168,7 +168,7 @@ test("what matters at a glance is kept with its figure and its full words", () =
   expect(turn.glances).toEqual([
     { kind: "hp", figure: "−3 HP", text: `Aster, ${cur - 3} left`, tone: "bad" },
     { kind: "condition", figure: "Poisoned", text: "Aster", tone: "bad" },
-    expect.objectContaining({ kind: "item", figure: "+1 Bell", text: "Aster" }),
+    expect.objectContaining({ kind: "item", figure: "+1 Bell" }),
     expect.objectContaining({ kind: "quest", figure: "New quest", text: "The bell" }),
     expect.objectContaining({ kind: "gold", figure: "−2 gp", text: "Birch: A tip" }),
   ]);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { insertDice } from "../../../tests/fixtures/dice";
 import { HostApp, Player, Room, slowMaster, Time } from "../../../tests/fixtures/friends-table";
 import { play, replyWith } from "../../../tests/fixtures/game-master";
@@ -6,13 +6,16 @@ import { seededRandom } from "../../../tests/fixtures/random";
 import type { Loose } from "../../basics/data";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
+import type { Coop } from "../../campaign/neighbours";
 import type { GameMasterTurn } from "../../campaign/record";
 import { gm } from "../../master";
+import { show } from "../../master/live";
 import "../../master/plan";
 import "../../rules/gear-kits";
 import { blank } from "../../rules/economy/ventures/records";
 import { activeId, view } from "../../rules/heroes/model";
 import "../../rules/travel";
+import { TW } from "../../tw";
 
 let time: Time;
 let room: Room;
@@ -34,6 +37,7 @@ beforeEach(async () => {
   room = new Room(time, seededRandom(1));
   insertDice();
   play("Aster", "Bram", "Cora");
+  show({ queue: [] });
   get().party!.heroes[1]!.playerId = "account-Bram";
   host = new HostApp(room, time);
   host.open();
@@ -90,6 +94,50 @@ test.each<[string, () => void, string]>([
   await time.pass(1000);
   expect(bram.notices.join()).toMatch(words);
   expect(cora.notices).toEqual([]);
+  expect(activeId(get())).toBe("H-001");
+});
+
+test("nobody's words take the dice from a friend who has yet to throw them", async () => {
+  slowMaster(
+    time,
+    () => 60_000,
+    () => "",
+  );
+  const owe = (hero: string): void => {
+    const rolls = [{ hero, skill: "Stealth", done: false }];
+    commit("A reply", ({ saga }) => saga.turns.push(ownTurn({ id: `T-${hero}`, rolls })));
+  };
+  const waiting = () => gm.queue.map(({ by, text }) => [by, text]);
+  TW.coop = { role: "host", guests: host.table.table.guests } as unknown as Coop;
+  onTestFinished(() => {
+    delete TW.coop;
+  });
+  owe("Cora");
+  bram.table.say("I go in.");
+  await time.pass(1000);
+  expect(waiting()).toEqual([["Bram", "I go in."]]);
+  show({ queue: [] });
+  owe("Bram");
+  await gm.send("Me first.");
+  expect(waiting()).toEqual([["", "Me first."]]);
+  expect(gm.openRequest()?.id).toBe("T-Bram");
+});
+
+test("a guest's own dice are thrown by the host, as that hero and no other", async () => {
+  const thrown: unknown[] = [];
+  TW.dice!.valid = (expression) => expression !== "rm -rf";
+  TW.dice!.roll = (options) => {
+    thrown.push([activeId(get()), options.label, options.expr, options.mode]);
+    return null;
+  };
+  for (const details of [
+    { label: "Cora: Perception", expr: "1d20+2", mode: "adv" },
+    { label: "Odd", expr: "rm -rf" },
+  ]) {
+    bram.table.act("dice", details);
+    await time.pass(1000);
+  }
+  expect(thrown).toEqual([["H-002", "Cora  Perception", "1d20+2", "adv"]]);
   expect(activeId(get())).toBe("H-001");
 });
 
@@ -153,6 +201,22 @@ test("the words of a reply reach the friends as they are written, its secret pla
   await time.pass(1000);
   expect(bram.shown?.saga.turns).toHaveLength(1);
   expect(room.told.join()).not.toContain("miller");
+});
+
+test("who asks waits as long as the host needs to look up; behind a wrong code nobody answers", async () => {
+  host.isLookingAway = true;
+  const ivo = new Player("Ivo", room, time);
+  ivo.join();
+  await time.pass(200_000);
+  const [asker] = host.table.table.pending;
+  expect([asker?.name, ivo.notices]).toEqual(["Ivo", []]);
+  host.table.deny(asker!.id);
+  await time.pass(1000);
+  expect(ivo.notices).toEqual(["The host did not let you in."]);
+  const lost = new Player("Una", new Room(time, seededRandom(2)), time);
+  lost.join();
+  await time.pass(70_000);
+  expect(lost.notices.join()).toContain("The host didn't answer.");
 });
 
 test("a removed account has to ask again; a refused hero comes back with the reason", async () => {

@@ -51,6 +51,7 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
 
   const receipt = close(state, value);
   if (receipt) {
+    // What the fight taught is shown with its end: here it stands among the notes.
     op(`Encounter ${receipt.id} saved; ${receipt.credited} XP per participant`);
     if (receipt.pending) {
       warn("Some combat outcomes or XP need review. The encounter receipt has been preserved.");

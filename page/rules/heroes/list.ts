@@ -66,9 +66,9 @@ export function eligible({ away, present, view }: PartyEntry): boolean {
 }
 
 /** Who plays next when the players take turns; nobody when fewer than two can. */
-export function nextUp(s: HeroView): PartyEntry | undefined {
+export function nextUp(s: HeroView, after = activeId(s)): PartyEntry | undefined {
   const ready = list(s).filter((entry) => eligible(entry) && !entry.gm);
   if (ready.length < 2) return undefined;
-  const playing = ready.findIndex((entry) => entry.active);
+  const playing = ready.findIndex(({ id }) => id === after);
   return ready[(playing + 1) % ready.length];
 }

@@ -177,8 +177,17 @@ function sortGoods(update: Loose): void {
   }
 }
 
+const DAY = 24 * 60;
 /** Minutes of each word for time that passed. "hour" and "minute" may be the clock's. */
-const ELAPSED = { minutes: 1, mins: 1, hours: 60, days: 24 * 60 } as const;
+const ELAPSED = {
+  minutes: 1,
+  mins: 1,
+  hours: 60,
+  days: DAY,
+  weeks: 7 * DAY,
+  months: 30 * DAY,
+  years: 365 * DAY,
+} as const;
 
 /** {"hours": 1, "minutes": 30}; where the moment is told too, it says the same and is surer. */
 function addUpTime({ time }: Loose): void {

@@ -66,17 +66,19 @@ test("one hero's bad change refuses the whole update", () => {
   );
 });
 
-test("a hero hands another an item by their exact names", () => {
+test("a hero hands another an item, also by a first name and the name of the item", () => {
   const state = partyOf("Ash", "Birch Lee");
   newItem(state, { name: "Rope", qty: 1, location: "Carried" });
   const gift = (to: string, qty = 1): object => ({ from: "ash", to, itemId: "EQ-001", qty });
   const unclear = "! Transfer needs two exact, distinct hero names";
-  expect(apply(state, { give: [gift("Birch"), gift("Ash"), gift("Birch Lee", 2)] })).toEqual([
+  expect(apply(state, { give: [gift("Cole"), gift("Ash"), gift("Birch Lee", 2)] })).toEqual([
     unclear,
     unclear,
     "! Transfer refused: unknown item or insufficient unreserved stock",
   ]);
   expect(apply(state, { give: gift("Birch Lee") })).toEqual(["1 × Rope: Ash → Birch Lee"]);
+  const back = { from: "Birch", to: "Ash", item: "rope", qty: 1 };
+  expect(apply(state, { give: back })).toEqual(["1 × Rope: Birch Lee → Ash"]);
   expect(() => apply(state, { give: [null] })).toThrow('Every entry of "give" must be an object.');
 });
 

@@ -1,16 +1,16 @@
 import { isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
-import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
 import { known } from "../actions/given";
-import { list, type PartyEntry } from "../heroes/list";
+import type { PartyEntry } from "../heroes/list";
 import { withHero } from "../heroes/model";
 import { entriesOf } from "../keys/entries";
 import { exampleFor } from "../keys/examples";
 import type { UpdateLog } from "../keys/table";
 import { applyUpdate as applyKeys } from "../update/apply";
+import { withId } from "../update/item-keys";
 import { transfer } from "./gifts";
 import { byName } from "./names";
 import { HERO_UPDATE_KEYS } from "./update-keys";
@@ -93,15 +93,13 @@ export function applyUpdate(st: CampaignState, value: unknown, log: UpdateLog): 
 
 /** The update key "give": one hero hands another an item. */
 export function applyGifts(st: CampaignState, value: unknown, log: UpdateLog): void {
-  for (const { from, to, itemId, qty } of entriesOf("give", value)) {
-    const heroes = list(st);
-    const [giver, receiver] = [from, to].map((name) =>
-      heroes.find((entry) => sameName(entry.name, name)),
-    );
-    if (!giver || !receiver || giver === receiver) {
+  for (const gift of entriesOf("give", value)) {
+    const [giver, receiver] = [gift.from, gift.to].map((name) => byName(st, textOf(name)));
+    if (!giver || !receiver || giver.id === receiver.id) {
       log.warn(html`Transfer needs two exact, distinct hero names`);
       continue;
     }
+    const { itemId, qty } = withId(giver.view, gift);
     const line = transfer(st, giver.id, receiver.id, { itemId: textOf(itemId), qty });
     if (line) log.op(html`${line}`);
     else log.warn(html`Transfer refused: unknown item or insufficient unreserved stock`);

@@ -25,6 +25,19 @@ export function guestLock(): boolean {
   return open.remote && TW.coop?.role === "guest";
 }
 
+/** At a table of friends: whether that hero's player sits at another device. */
+export function isPlayedElsewhere(heroId: string | null | undefined): boolean {
+  const { coop } = TW;
+  if (coop?.role === "guest") return heroId !== coop.heroId;
+  return !!heroId && [...(coop?.guests.values() ?? [])].some((guest) => guest.heroId === heroId);
+}
+
+/** Whose turn it is when the players take turns: a friend's hero has it without this keyboard. */
+export function turnHolder(state: CampaignState): string {
+  const turn = state.party?.turn;
+  return turn && isPlayedElsewhere(turn) ? turn : activeId(state);
+}
+
 /** The click targets that the guest lock covers. */
 export const PARTY_CONTROLS = [
   "data-hero",

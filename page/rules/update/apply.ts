@@ -2,13 +2,13 @@ import { has, isRecord, type Loose, own } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { Refusal } from "../../basics/refusal";
 import { report } from "../../basics/report";
-import { advance } from "../../campaign/figures/clock";
 import { assertDataKeys } from "../../campaign/migrate/key-guard";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { clock, saysElapsed } from "../continuity/clock";
 import { campaignOf } from "../heroes/model";
 import { tellIgnored } from "../keys/ignored";
 import { type LogLine, type UpdateLog, updateKeys } from "../keys/table";
+import { passTime } from "./passing-days";
 import { restMinutes } from "./rest-keys";
 
 /** Refuses what is no update block, before anything reads it. */
@@ -39,8 +39,9 @@ function moveClock(state: HeroView, update: Loose, log: UpdateLog): void {
   if (!minutes) return;
   // What went on days ago isn't going on any more; a night may pass over a siege.
   if (minutes > LASTING) Object.assign(campaign.meta, { situation: "", nextAction: "" });
-  advance(campaign, minutes);
+  const tellNews = passTime(campaign, minutes);
   log.op(html`Clock advanced to Day ${campaign.meta.day}, ${campaign.meta.time}`);
+  tellNews(log);
 }
 
 /** A value that a key can't read is the model's mistake for the player, and ours for the log. */

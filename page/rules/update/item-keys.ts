@@ -100,7 +100,7 @@ export function itemCalled(state: HeroView, name: string): Item | undefined {
 }
 
 /** A change by the item's name alone is for the item of that name. */
-function withId(state: HeroView, event: Loose): Loose {
+export function withId(state: HeroView, event: Loose): Loose {
   const name = textOf(event.item) || textOf(event.name);
   const item = event.itemId || event.id || !name ? undefined : itemCalled(state, name);
   return item ? { ...event, itemId: item.id } : event;

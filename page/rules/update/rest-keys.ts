@@ -2,7 +2,7 @@ import { has, isRecord, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
-import { advance, fmtDuration, restEnd } from "../../campaign/figures/clock";
+import { fmtDuration, restEnd } from "../../campaign/figures/clock";
 import { textOf } from "../../campaign/figures/collections";
 import { isDead } from "../../campaign/figures/conditions";
 import { deathRule } from "../../campaign/figures/defaults";
@@ -13,6 +13,7 @@ import { longRest, shortRest, shortRestTold } from "../actions/rests";
 import { list } from "../heroes/list";
 import { activeId, campaignOf, on, withHero } from "../heroes/model";
 import type { UpdateKey, UpdateLog } from "../keys/table";
+import { passTime } from "./passing-days";
 
 const MINUTES = { short: 60, long: 480 } as const;
 
@@ -64,12 +65,13 @@ function takeRest(state: HeroView, value: unknown, log: UpdateLog): void {
       else shortRest(hero, { ...own, minutes: 0 });
     });
   }
-  advance(campaign, minutes);
+  const tellNews = passTime(campaign, minutes);
   if (kind === "long") {
     log.op(
       html`Long rest — HP, Hit Dice, abilities and spell slots restored (clock +${fmtDuration(minutes)})`,
     );
   } else log.op(html`${shortRestTold(healed)}`);
+  tellNews(log);
 }
 
 function takeDefeat(state: HeroView, value: unknown, log: UpdateLog): void {

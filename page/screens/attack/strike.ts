@@ -10,6 +10,7 @@ import { qty } from "../../kit/pieces";
 import { gm } from "../../master";
 import { material } from "../../rules/actions/items";
 import { attackResourceIssue } from "../../rules/gear/ammunition";
+import { guestLock } from "../../rules/party/keyboard";
 
 /** An attack as it stands now: what it rolls and spends, and what speaks against it. */
 export interface Strike {
@@ -87,7 +88,7 @@ export function strike(row: Attack, extra: Partial<RollOptions> = {}): Struck | 
     ...options,
     ...extra,
   });
-  if (!result) return undefined;
-  fire(attack);
-  return { attack, result };
+  // A guest's dice are thrown by the host: the arrow is the guest's own.
+  if (result || guestLock()) fire(attack);
+  return result ? { attack, result } : undefined;
 }

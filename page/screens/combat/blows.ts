@@ -12,11 +12,13 @@ import { parseAtk } from "../../rules/combat/foes";
 import { note } from "../../rules/combat/order";
 import { equipment } from "../../rules/gear";
 import { activeId, withHero } from "../../rules/heroes/model";
+import { guestLock } from "../../rules/party/keyboard";
 import { blow } from "../attack/blow";
 import { damage } from "../attack/damage";
 import { strike } from "../attack/strike";
 import { blowAt, noteBlow, silently, tellDone } from "./blows-told";
 import { attackSpells, castAt } from "./casting";
+import { toldAsMove } from "./guest-move";
 
 /* Attack, wait, damage, question, step: for a foe's blow and for the hero's. */
 
@@ -69,6 +71,7 @@ export function foeAttacks(foe: Combatant): void {
 }
 
 function attackWith(foe: Combatant, row: Attack): void {
+  if (toldAsMove(`I attack ${foe.name} with my ${row.name}.`)) return;
   const { character, combat } = get();
   const { name } = character;
   let weapon = row;
@@ -139,7 +142,7 @@ export function attackFoe(foe: Combatant): void {
         ways.findIndex(({ inHand }) => inHand),
       ),
     },
-    submit: "Roll the attack",
+    submit: guestLock() ? "Attack" : "Roll the attack",
     onSave: (values) => (ways[Number(values.with)] ?? first).strike(),
   });
 }

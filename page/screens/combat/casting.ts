@@ -20,6 +20,7 @@ import { blow } from "../attack/blow";
 import { castDialog, unleash } from "../spells/casting";
 import { spellAttack, spellDice } from "../spells/rolls";
 import { blowAt, hurtFoe, tellDone } from "./blows-told";
+import { toldAsMove } from "./guest-move";
 import { readySpells } from "./spells";
 
 /* Spells cast on the Combat screen reach those they are meant for. */
@@ -38,6 +39,7 @@ export const attackSpells = (state: CampaignState): { name: string; words: strin
 
 /** Casts a spell that has to hit, at that foe. */
 export function castAt(foe: Combatant, name: string): void {
+  if (toldAsMove(`I cast ${name} at ${foe.name}.`)) return;
   castDialog(name, (_name, slot) => {
     const spell = find(name)!;
     const hero = get().character.name;
@@ -164,6 +166,7 @@ export function castSpell(name: string): void {
     chooseFoe(name, foes);
     return;
   }
+  if (toldAsMove(`I cast ${name}.`)) return;
   castDialog(name, (known, slot) => {
     const roll = unleash(known, slot);
     if (spell && roll) void land(spell, roll);

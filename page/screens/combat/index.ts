@@ -7,6 +7,7 @@ import { view } from "../../kit/views";
 import { rowOf } from "../../rules/combat/heroes";
 import { eligible, list } from "../../rules/heroes/list";
 import { on } from "../../rules/heroes/model";
+import { guestLock } from "../../rules/party/keyboard";
 import { battleTable } from "../battle-table";
 import { deeds } from "./deeds";
 import { type Moment, momentOf } from "./moment";
@@ -67,20 +68,31 @@ function presets({ enemyPresets }: CampaignState): Markup {
     </section>`;
 }
 
+function about({ combat }: CampaignState): string {
+  if (guestLock()) {
+    return combat.active
+      ? "What you do here is your move in the story. The host and the Game Master keep the order."
+      : "The host and the Game Master begin a fight.";
+  }
+  return combat.active
+    ? "Encounter in progress — work down the order, apply damage, hit Next turn."
+    : "Set up the encounter: add foes, roll initiative, begin.";
+}
+
 function render(_root: HTMLElement, state: CampaignState): Markup {
   const { active } = state.combat;
   const moment = momentOf(state);
-  const about = active
-    ? "Encounter in progress — work down the order, apply damage, hit Next turn."
-    : "Set up the encounter: add foes, roll initiative, begin.";
   return html`
-    <header class="page-head combat-head ${active && "fighting-now"}"><h1>Combat</h1><p>${about}</p>
-      <div class="fight-bar">${buttons(state).map(
-        ({ act, label, at, look }) =>
-          html`<button type="button" class="btn ${at === moment ? "primary" : look}" data-act="${act}">${label}</button>`,
-      )}</div></header>
+    <header class="page-head combat-head ${active && "fighting-now"}"><h1>Combat</h1><p>${about(state)}</p>
+      ${
+        !guestLock() &&
+        html`<div class="fight-bar">${buttons(state).map(
+          ({ act, label, at, look }) =>
+            html`<button type="button" class="btn ${at === moment ? "primary" : look}" data-act="${act}">${label}</button>`,
+        )}</div>`
+      }</header>
     <div class="combat ${state.character.hp.cur <= 0 && "hero-down"}">
-      <div class="combat-left">${initiativeOrder(state, moment)}${presets(state)}</div>
+      <div class="combat-left">${initiativeOrder(state, moment)}${!guestLock() && presets(state)}</div>
       <div class="combat-right">${deeds(state, moment)}${battleTable.panel(state)}${battleLog(state)}</div>
     </div>`;
 }

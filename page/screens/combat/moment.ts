@@ -8,8 +8,7 @@ import { acting } from "../../rules/combat/order";
 import { blowsOf, blowsStruck } from "../../rules/combat/spent-turns";
 import { takesTurns } from "../../rules/combat/turns";
 import { list } from "../../rules/heroes/list";
-import { guestLock } from "../../rules/party/keyboard";
-import { TW } from "../../tw";
+import { isPlayedElsewhere } from "../../rules/party/keyboard";
 
 /**
  * What goes on with a fight. One button glows for each, wherever it stands on the screen: the
@@ -49,8 +48,7 @@ function ownTurn(state: CampaignState, row: Combatant): Moment {
 /** Whether the player of that hero sits at this keyboard too. */
 function isPlayedHere(state: CampaignState, heroId: string | undefined): boolean {
   const hero = list(state).find(({ id }) => id === heroId);
-  const guests = [...(TW.coop?.guests.values() ?? [])];
-  return !!hero && !hero.gm && !guestLock() && !guests.some((guest) => guest.heroId === heroId);
+  return !!hero && !hero.gm && !isPlayedElsewhere(heroId);
 }
 
 export function momentOf(state: CampaignState): Moment {

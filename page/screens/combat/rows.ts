@@ -8,6 +8,7 @@ import { type Action, shortName, type TurnRow, type TurnState, turnRows } from "
 import { parseAtk } from "../../rules/combat/foes";
 import { acting, order } from "../../rules/combat/order";
 import { view } from "../../rules/heroes/model";
+import { guestLock } from "../../rules/party/keyboard";
 import type { Moment } from "./moment";
 
 /** Whose hit points count: a hero's stand on the sheet. */
@@ -76,7 +77,8 @@ function rowOf(state: CampaignState, row: Combatant, moment: Moment): TurnRow {
     hp: num(cur),
     maxHp: num(max),
     state: now,
-    tools: tools(state, row, moment),
+    // They change the fight, which is the host's.
+    tools: !guestLock() && tools(state, row, moment),
     // The turn of anybody but the hero at the keyboard is when the player needs these buttons.
     isOpen: now === "acting" && (foe || moment === "hand over"),
     ...(foe && !isDefeated(row) && { action: strike(state, row, moment) }),
@@ -88,7 +90,7 @@ export function initiativeOrder(state: CampaignState, moment: Moment): Markup {
   return html`
     <section class="combat-order">
       <header class="eyebrow"><h2>Initiative order</h2>${active && html`<span class="tag gold">Round ${round}</span>`}
-        <button type="button" class="btn ghost icon-only" data-act="add" title="Add">${icon("plus")}</button></header>
+        ${!guestLock() && html`<button type="button" class="btn ghost icon-only" data-act="add" title="Add">${icon("plus")}</button>`}</header>
       ${
         list.length
           ? turnRows(order(list).map((row) => rowOf(state, row, moment)))

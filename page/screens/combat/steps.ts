@@ -4,7 +4,7 @@ import { isFoe } from "../../campaign/figures/combatants";
 import { signed, skillBonus } from "../../campaign/figures/skills";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
-import type { CampaignState, Combatant } from "../../campaign/record";
+import type { Attack, CampaignState, Combatant } from "../../campaign/record";
 import { dice } from "../../dice";
 import { type ClickHandler, type ClickTable, once } from "../../kit/delegate";
 import { form } from "../../kit/forms";
@@ -34,6 +34,7 @@ import { hurtFoe, noteBlow } from "./blows-told";
 import { castSpell } from "./casting";
 import { featureNamed } from "./deeds";
 import { endCombat } from "./ending";
+import { toldAsMove } from "./guest-move";
 
 /** One of the fight's steps; what a rule refuses is told, and changes nothing. */
 function step(label: string, change: (state: CampaignState) => unknown, silent = false): void {
@@ -177,6 +178,11 @@ const attackAt = (place: string | undefined) => get().character.attacks[Number(p
 
 const noteOwnBlow = (): void => noteBlow(get().combat.list.find(({ pc }) => pc)?.id);
 
+function strike(row: Attack | undefined): void {
+  if (!row || toldAsMove(`I attack with my ${row.name}.`)) return;
+  if (attack(row)) noteOwnBlow();
+}
+
 export const combatClicks: ClickTable = {
   addParty: () => step("The party joins the fight", joinParty),
   add: addCombatants,
@@ -196,13 +202,16 @@ export const combatClicks: ClickTable = {
       const place = state.enemyPresets.findIndex((preset) => preset.name === name);
       if (place >= 0) state.enemyPresets.splice(place, 1);
     }),
-  atk: once(({ i }) => attack(attackAt(i)) && noteOwnBlow()),
+  atk: once(({ i }) => strike(attackAt(i))),
   dmg({ i }) {
     const row = attackAt(i);
     if (row) damage(row);
   },
-  shove: () =>
-    rollHero("Athletics (shove / grapple)", skillBonus(get(), "Athletics")) && noteOwnBlow(),
+  shove() {
+    if (toldAsMove("I try to shove or grapple the nearest foe.")) return;
+    const roll = rollHero("Athletics (shove / grapple)", skillBonus(get(), "Athletics"));
+    if (roll) noteOwnBlow();
+  },
   castSpell: once(({ name = "" }) => castSpell(name)),
   handOver: onRow(({ hero }) => hero && switchUI(hero)),
   initRoll: () => rollHero("Initiative", get().character.initiative),

@@ -57,3 +57,18 @@ test("an invite is shown once on a device, one at a time; a new one to the same 
   await friends.load();
   expect(titles()).toHaveLength(3);
 });
+
+test("an invite waits until the player has stopped typing", async () => {
+  vi.useFakeTimers();
+  const box = document.createElement("textarea");
+  document.body.append(box);
+  box.dispatchEvent(new Event("input", { bubbles: true }));
+  call.mockResolvedValue({
+    invites: [{ from: "c", name: "Pia", code: "TOLVE-ABCDE-FGHJK", at: 3 }],
+  });
+  await friends.load();
+  expect(document.querySelector(".modal")).toBeNull();
+  vi.advanceTimersByTime(2000);
+  expect(document.querySelector(".modal")).not.toBeNull();
+  vi.useRealTimers();
+});

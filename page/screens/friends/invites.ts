@@ -2,6 +2,7 @@ import { html } from "../../basics/markup";
 import { prefs } from "../../campaign/saves/preferences";
 import { modal } from "../../kit/dialogs";
 import { refuse } from "../../kit/notices";
+import { afterTyping } from "../../kit/typing-pause";
 import { cloud } from "../../online/cloud";
 import { friends, type Invite } from "../../online/friends";
 import { coop } from "../../online/table";
@@ -42,7 +43,7 @@ function ask(invite: Invite): void {
 }
 
 /** Shows the next invite, once on each device; at a table there is no other to go to. */
-friends.offerInvites = () => {
+function offer(): void {
   if (coop.role) return;
   const { invitesSeen } = prefs.get();
   const seen = Array.isArray(invitesSeen) ? invitesSeen : [];
@@ -55,4 +56,6 @@ friends.offerInvites = () => {
   offered.add(key);
   prefs.set({ invitesSeen: [...seen, key].slice(-MOST_SEEN) });
   ask(fresh);
-};
+}
+
+friends.offerInvites = () => afterTyping(offer);

@@ -8,6 +8,7 @@ import { draw } from "../../kit/draw";
 import { copy } from "../../kit/files";
 import { toast } from "../../kit/notices";
 import { owner } from "../../kit/owner";
+import { afterTyping } from "../../kit/typing-pause";
 import { cloud } from "../../online/cloud";
 import { friends } from "../../online/friends";
 import { coop } from "../../online/table";
@@ -137,4 +138,7 @@ cloud.onChange(() => {
 });
 
 /** Somebody asks to join: the host has to see it. */
-export const askApproval = (): void => (shown ? redraw() : panel());
+export function askApproval(): void {
+  if (shown) redraw();
+  else afterTyping(() => coop.pending.length && panel());
+}

@@ -1,11 +1,13 @@
 import { html, type Markup } from "../../basics/markup";
 import { num, round } from "../../basics/numbers";
+import { purseOf } from "../../campaign/figures/ledger";
 import type { Building, CampaignState, Holdings } from "../../campaign/record";
 import { empty, gp, qty, tag } from "../../kit/pieces";
 import { type Action, actionButton, unseen } from "../../kit/shared";
 import { type CatalogueRow, catalogueOf } from "../../rules/economy/holdings/catalogue";
 import { canAfford } from "../../rules/economy/holdings/construction";
 import { isAtWork, isBase, levelOf } from "../../rules/economy/holdings/figures";
+import { forLink } from "../../rules/economy/ventures/records";
 
 /** "+12 food/day", "houses 30", "1 gp/day": what a level multiplies. */
 function gainsOf({ produces = {}, housing, upkeep }: Partial<Building>, level = 1): string[] {
@@ -75,10 +77,22 @@ function offer(state: CampaignState, row: CatalogueRow): Markup {
     </li>`;
 }
 
+/** Coin in the hero's pocket builds nothing: whoever has enough of it reads where it has to be. */
+function toStore(state: CampaignState, rows: readonly CatalogueRow[]): Markup | false {
+  const { carried, forge } = purseOf(state);
+  const isStored =
+    forLink(state, "holdings")?.books === "own" || rows.every(({ cost }) => cost <= forge);
+  if (isStored || carried <= 0) return false;
+  const store: Action = { label: "Store coin", press: html`data-act="storeCoin"`, look: "outline" };
+  return html`<p class="row"><span>You carry <b>${gp(carried)}</b> and have <b>${gp(forge)}</b> stored.</span>${actionButton(store, "small")}</p>`;
+}
+
 export function toBuild(state: CampaignState, { type }: Holdings): Markup {
+  const rows = catalogueOf(type);
   return html`
     <section class="panel works-last"><h2 class="eyebrow">Build something</h2>
       <p class="muted">gold comes from the linked settlement treasury or its owner’s stored purse · costs scale with level for upgrades</p>
-      <ul class="offers">${catalogueOf(type).map((row) => offer(state, row))}</ul>
+      ${toStore(state, rows)}
+      <ul class="offers">${rows.map((row) => offer(state, row))}</ul>
     </section>`;
 }

@@ -11,6 +11,7 @@ import { view } from "../../kit/views";
 import { changeHoldings } from "../../rules/economy/holdings/editing";
 import { type HoldingsInfo, holdingsInfo, isBase } from "../../rules/economy/holdings/figures";
 import { TW } from "../../tw";
+import { moveGold } from "../play/money";
 import { buildingClicks } from "./building";
 import { buildings, toBuild } from "./buildings";
 import { endDayButton, endDayClicks } from "./end-day";
@@ -119,5 +120,11 @@ function editDetails(): void {
 view({
   ...PLACES.holdings,
   render,
-  clicks: { details: editDetails, ...buildingClicks, ...storeClicks, ...endDayClicks },
+  clicks: {
+    details: editDetails,
+    storeCoin: () => moveGold(),
+    ...buildingClicks,
+    ...storeClicks,
+    ...endDayClicks,
+  },
 });

@@ -56,7 +56,9 @@ test.each(PARTY_CONTROLS.filter((hook) => hook !== "data-gl-hp"))(
     const before = JSON.stringify(get());
     press(hook, "H-002");
     expect(notices()).toEqual([
-      "You play Ash Holt in this game. The host looks after the rest of the party.",
+      hook === "data-party-give"
+        ? "Say in the story what you give, and to whom: the Game Master hands it over."
+        : "You play Ash Holt in this game. The host looks after the rest of the party.",
     ]);
     expect(title()).toBeUndefined();
     expect(JSON.stringify(get())).toBe(before);

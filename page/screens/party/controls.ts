@@ -114,7 +114,9 @@ const CONTROLS: Readonly<Record<(typeof PARTY_CONTROLS)[number], Control>> = {
 function isForGuest(control: string, value: string, { dataset }: HTMLElement): boolean {
   const { heroId, heroName } = TW.coop ?? {};
   if (control === "data-gl-hp" && dataset.id === heroId) return true;
-  if (control !== "data-hero" || value !== heroId) {
+  if (control === "data-party-give") {
+    toast("Say in the story what you give, and to whom: the Game Master hands it over.");
+  } else if (control !== "data-hero" || value !== heroId) {
     const own = heroName || "your own hero";
     toast(`You play ${own} in this game. The host looks after the rest of the party.`);
   }

@@ -39,6 +39,7 @@ const invitation = html`
   </section>`;
 
 function mainAction(hero: PartyEntry): Action | undefined {
+  if (guestLock()) return undefined;
   if (hero.away) return offers.comeBack(hero);
   return hero.active ? undefined : offers.play(hero);
 }
@@ -58,7 +59,7 @@ export function panel(state: CampaignState): Markup {
       ...(action && { action }),
     };
   });
-  const all = [...offers.partyOffers(), offers.addHero];
+  const all = [...offers.partyOffers(), ...(guestLock() ? [] : [offers.addHero])];
   return html`
     <section class="party-panel" aria-label="The party">
       ${heroCards(cards)}<div class="row">${all.map(quiet)}</div>

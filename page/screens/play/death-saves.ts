@@ -2,6 +2,7 @@ import { isDead } from "../../campaign/figures/conditions";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import { toast } from "../../kit/notices";
+import { gm } from "../../master";
 import { stillCurrent } from "../../master/current";
 import {
   deathSave as countSave,
@@ -12,12 +13,27 @@ import { rowOf } from "../../rules/combat/heroes";
 import { spendTurn, WHOLE_ACTION } from "../../rules/combat/spent-turns";
 import { list } from "../../rules/heroes/list";
 import { activeId, hero, view, withHero } from "../../rules/heroes/model";
+import { byName } from "../../rules/party/names";
 import { defeat } from "./fallen";
 import { throwDice } from "./throwing";
 
 const SHOWN_MS = 6000;
 /** The player sees the third failure before anything is asked. */
 const FALL_MS = 700;
+
+/** Rolls the death save that the newest reply asks of this hero; false when it asks for none. */
+function rollAsked(): boolean {
+  const state = get();
+  const turn = gm.openRequest?.();
+  const at = (turn?.rolls ?? []).findIndex((request) => {
+    const asked = gm.reqFor(state, turn!, request);
+    const roller = asked.hero ? byName(state, asked.hero)?.id : activeId(state);
+    return !request.done && roller === activeId(state) && !!gm.rollExpr(asked).death;
+  });
+  if (!turn || at < 0) return false;
+  void gm.roll(turn.id, at);
+  return true;
+}
 
 /** Rolls a death save for the hero at the keyboard. */
 export function deathSave(): void {
@@ -27,6 +43,8 @@ export function deathSave(): void {
     toast(text, "good", { ms: SHOWN_MS });
     return;
   }
+  // Thrown beside the request it would count, and the request would ask for another one.
+  if (rollAsked()) return;
   throwDice({
     options: { expr: "1d20", label: "Death saving throw" },
     write: recordDeathSave,

@@ -11,6 +11,7 @@ import { switchTo } from "../../rules/party/keyboard";
 import { partyOf } from "../../rules/party/samples";
 import { TW } from "../../tw";
 import "../../kit/ui";
+import "../../master/answering";
 import "../../rules/party";
 import { flows } from ".";
 import { healedBy } from "./rests";
@@ -117,6 +118,20 @@ test("two presses are one death save, and it counts for who rolled it", async ()
   expect(view(get(), "H-001").character.deathSaves).toEqual({ ok: 0, fail: 1 });
   flows.recordDeathSave({ total: 3, natural: 3 }, "H-009");
   expect(notices().at(-1)).toMatch(/no longer in the party/);
+});
+
+test("the save that a reply asks for is thrown once, from whichever button", async () => {
+  commit("Down", ({ character, saga }) => {
+    Object.assign(character, { hp: { cur: 0, max: 20 } });
+    const rolls = [{ label: "Death save", death: true, hero: "Ash", done: false }];
+    const moment = { id: "T9", at: 0, day: 1, time: "8:00 a.m." };
+    saga.turns.push({ ...moment, role: "gm", text: "Ash falls.", rolls, heroId: "H-001" });
+  });
+  dice.faces = [14];
+  flows.deathSave();
+  await dice.land();
+  expect(get().character.deathSaves).toEqual({ ok: 1, fail: 0 });
+  expect(get().saga.turns.find(({ id }) => id === "T9")).toMatchObject({ rolls: [{ done: true }] });
 });
 
 test.each([true, false])(

@@ -2,6 +2,7 @@ import { html, type Markup } from "../../basics/markup";
 import type { CampaignState } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { isPhone } from "../../kit/phone";
+import { shortName } from "../../kit/shared";
 import { gm } from "../../master";
 import { on } from "../../rules/heroes/model";
 import { TW } from "../../tw";
@@ -17,7 +18,7 @@ function placeholder(state: CampaignState): string {
   if (owesRoll(state)) return "Roll the dice above first — or type to do something else…";
   const name = state.character.name.trim();
   // The starter's "Your hero" has no first name.
-  const called = name.startsWith("Your ") ? name : name.split(/\s/)[0];
+  const called = name.startsWith("Your ") ? name : shortName(name);
   const question = on(state) ? `What does ${called} do?` : "What do you do?";
   return hasKeys() ? `${question} (Enter to send · Shift+Enter for a new line)` : question;
 }

@@ -12,6 +12,10 @@ test.each([
   ["+2 Torch (added to EQ-001)", "+2 Torch"],
   ["Held 1 item of Rope for COM-001", "Held 1 item of Rope"],
   ["Encounter ENC-001 saved; 50 XP per participant", "50 XP for everyone in the fight"],
+  [
+    'Nothing was recorded of "holdings" (A stone house). The app knows "rolls", "options".',
+    "Something in this reply could not be recorded: A stone house.",
+  ],
   ["Ignored meta.savedAt — the app manages that itself", ""],
   ["Character equipped could not be read and stays as it was.", /gear in use could not be/],
   [

@@ -46,6 +46,7 @@ const WORDS: readonly [written: RegExp, told: Rewritten][] = [
   [/^Ignored meta\..+$/, ""],
   [/^(?:[^:]+: )?Skipped .+ already (?:recorded|awarded).*$/, ""],
   [/^(?:[^:]+: )?(?:ID )?EQ-\d+ .*already (?:exists|belongs to) .+$/, ""],
+  // How it is written is for the Game Master.
   [
     /^([^:"]+: )?Nothing was recorded of "[^"]*"(?: \((.+?)\)| for ([^:]+?), owned already)?[.:].*$/,
     (_line, who = "", subjects = "", owned = "") => {

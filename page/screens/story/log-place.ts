@@ -8,6 +8,8 @@ const AT_END = 90;
 /** Further away the reader is looking something up, and is left alone. */
 const LOOKING_BACK = 160;
 const JUMP_SHOWS = 300;
+/** What a letter takes to read, in milliseconds. */
+const READING_MS = 35;
 
 const logNow = (): HTMLElement | null => document.getElementById("storyLog");
 
@@ -31,6 +33,7 @@ export function scrollToEnd(log = logNow()): void {
   if (!log) return;
   log.scrollTop = log.scrollHeight;
   isAtEnd = true;
+  isHeld = false;
   away = 0;
   showJump(log, 0);
 }
@@ -45,14 +48,31 @@ function seesTypingRow(): boolean {
 /** Where the reader was before the story is drawn again. */
 let place = { story: "", atEnd: true, top: 0, seesTypingRow: false };
 
+/** The newest reply, and how long its reader needs by this device's clock. */
+let newest = { id: "", readBy: 0 };
+
+/** The reader was at the end, and reads on while others' moves stand below. */
+let isHeld = false;
+
+/** The moves that waited for a reply's end, and those of friends, would push it away unread. */
+function isUnread({ turns }: CampaignState["saga"]): boolean {
+  const reply = turns.findLast(({ role }) => role === "gm");
+  if (reply && reply.id !== newest.id) {
+    newest = { id: reply.id, readBy: Date.now() + reply.text.length * READING_MS };
+  }
+  return turns.at(-1)?.role === "player" && Date.now() < newest.readBy;
+}
+
 export function notePlace({ campaign, saga }: CampaignState): void {
   const log = logNow();
   const isSame = log && place.story === campaign.id;
   // A phone that is turned draws the story anew before the log could follow its reader.
-  const wasAtEnd = isAtEnd && log?.clientWidth !== width;
+  const wasTurned = isAtEnd && log?.clientWidth !== width;
+  const wasAtEnd = isHeld || wasTurned || (!!log && toEnd(log) < AT_END);
+  isHeld = isUnread(saga) && wasAtEnd && !memory.stick;
   place = {
     story: campaign.id,
-    atEnd: memory.stick || !isSame || wasAtEnd || toEnd(log) < AT_END,
+    atEnd: memory.stick || !isSame || (wasAtEnd && !isHeld),
     top: log?.scrollTop ?? 0,
     seesTypingRow: seesTypingRow(),
   };
@@ -63,6 +83,7 @@ export function notePlace({ campaign, saga }: CampaignState): void {
 function onScroll(log: HTMLElement): void {
   away = toEnd(log);
   isAtEnd = away < AT_END;
+  if (Math.abs(log.scrollTop - place.top) > 2) isHeld = false;
   if (away > LOOKING_BACK) memory.stick = false;
   showJump(log, away);
 }
@@ -83,7 +104,8 @@ const resized = new ResizeObserver(([entry]) => {
 const grown = new ResizeObserver(() => {
   const log = logNow();
   if (!log || !gm.busy) return;
-  if (memory.stick || away < LOOKING_BACK) scrollToEnd(log);
+  const hasRead = isHeld && Date.now() > newest.readBy;
+  if (memory.stick || away < LOOKING_BACK || hasRead) scrollToEnd(log);
   else showJump(log);
 });
 

@@ -1,11 +1,13 @@
 import { isRecord } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
-import type { CampaignState, GameMasterTurn } from "../../campaign/record";
+import type { CampaignState, Change, ChangeKind, GameMasterTurn } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { type Action, changeLines, questionLine } from "../../kit/shared";
 import { gm } from "../../master";
 import { ownSteps } from "../../master/own-steps";
 import { needsRepair } from "../../master/recording/unrepaired";
+import { list } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
 import { canSpeak } from "../../voice/shown/narrator";
 import { changesOf, toldWarnings } from "./changes";
 import { heading } from "./heading";
@@ -22,9 +24,24 @@ const rewriteButton = html`
   <button type="button" class="btn ghost small" data-act="retry"
     title="Write this reply again" aria-label="Write this reply again">${icon("undo")}</button>`;
 
-/** What reached the sheet; the newest reply's changes can be taken back on the spot. */
-function changes(turn: GameMasterTurn, isNewest: boolean): Markup | false {
+const ONES_OWN: readonly ChangeKind[] = ["gold", "xp", "item"];
+
+/** Where several players have a hero, what the acting one got is told with the name, as theirs is. */
+function withOwner(turn: GameMasterTurn, state: CampaignState): Change[] {
   const all = changesOf(turn);
+  const players = on(state) ? list(state).filter(({ companion }) => !companion) : [];
+  const owner = players.find(({ id }) => id === turn.heroId);
+  if (!owner || players.length < 2) return all;
+  return all.map((one) => {
+    const isNamed = list(state).some(({ name }) => one.words?.startsWith(`${name}: `));
+    if (!one.words || isNamed || !ONES_OWN.includes(one.kind)) return one;
+    return { ...one, text: [owner.name, one.text].filter(Boolean).join(": ") };
+  });
+}
+
+/** What reached the sheet; the newest reply's changes can be taken back on the spot. */
+function changes(turn: GameMasterTurn, state: CampaignState, isNewest: boolean): Markup | false {
+  const all = withOwner(turn, state);
   const undo: Action = {
     label: "Undo",
     press: html`data-undo title="Take back what the Game Master changed last"`,
@@ -58,7 +75,7 @@ export function reply(turn: GameMasterTurn, state: CampaignState, isNewest: bool
       ${heading(turn.practice ? "Practice" : "Game Master", turn, buttons)}
       <div class="story">${words(turn, lore(state))}</div>
       <div class="reply-foot">
-        ${changes(turn, isNewest)}
+        ${changes(turn, state, isNewest)}
         ${pending(turn)}
         ${proposals(turn)}
         ${toldWarnings(turn).map((warning) => html`<p class="warning">⚠ ${warning}</p>`)}

@@ -5,7 +5,10 @@ import { icon } from "../../kit/icons";
 import { type Action, actionButton, owedRoll } from "../../kit/shared";
 import { gm } from "../../master";
 import { asksDamage, type RollExpression, targetOf, titleOf } from "../../master/rolls/wanted";
+import { on } from "../../rules/heroes/model";
+import { isPlayedElsewhere } from "../../rules/party/keyboard";
 import { byName } from "../../rules/party/names";
+import { TW } from "../../tw";
 
 /** One request as its card shows it: the hero filled in, and the dice that the sheet gives. */
 interface Asked {
@@ -17,6 +20,8 @@ interface Asked {
   whyNot: string;
   /** Damage of an attack that has missed: nobody needs it. */
   isResting: boolean;
+  /** At a table of friends somebody else throws these dice. */
+  isOthers: boolean;
 }
 
 /** An old save may hold a request that nobody can read: its card says so, and the story stands. */
@@ -39,6 +44,9 @@ function judgedOf(request: RollRequest, expression: RollExpression): Judged {
 const hasMissed = ({ request, expression }: Asked): boolean =>
   request.done && judge(judgedOf(request, expression)).word === "miss";
 
+const isOthers = ({ hero }: RollRequest, state: CampaignState): boolean =>
+  on(state) && isPlayedElsewhere(byName(state, hero ?? "")?.id);
+
 function read(turn: GameMasterTurn, state: CampaignState): Asked[] {
   const all: Asked[] = [];
   for (const [index, roll] of (turn.rolls ?? []).entries()) {
@@ -54,6 +62,7 @@ function read(turn: GameMasterTurn, state: CampaignState): Asked[] {
       expression,
       whyNot: gm.whyNotRolled(state, turn, roll),
       isResting: !request.done && asksDamage(request) && !!attack && hasMissed(attack),
+      isOthers: isOthers(request, state),
     });
   }
   return all;
@@ -93,7 +102,7 @@ function kindOfRoll(request: RollRequest, expression: RollExpression): string {
 }
 
 function card(asked: Asked, state: CampaignState, isNext: boolean): Markup {
-  const { request, expression, whyNot } = asked;
+  const { request, expression, whyNot, isOthers } = asked;
   const { hero, spotted, done } = request;
   const target = targetOf(request);
   const details = [
@@ -110,7 +119,9 @@ function card(asked: Asked, state: CampaignState, isNext: boolean): Markup {
     details: details.filter(Boolean).join("").trim(),
     isNext,
     ...(done && { result: judgedOf(request, expression) }),
-    ...(!whyNot && { actions: buttons(asked, state, isNext) }),
+    // The host may roll for a friend who is away; a guest for nobody else.
+    ...(!whyNot &&
+      !(isOthers && TW.coop?.role === "guest") && { actions: buttons(asked, state, isNext) }),
   });
 }
 
@@ -119,14 +130,15 @@ export function rollCards(turn: GameMasterTurn, state: CampaignState): Markup | 
   const { id, rolls = [], rollsSent } = turn;
   if (!rolls.length || rollsSent) return false;
   const asked = read(turn, state);
-  // One thing glows at a time.
-  const next = asked.find(isOpen);
+  const open = asked.filter(isOpen);
+  // One thing glows at a time, and only what this player is to do.
+  const next = open.find((one) => !one.isOthers);
   // A move may have taken them along already.
   const hasNews = rolls.some(({ done, told }) => done && !told);
   const send: Action = {
     label: "Send results now",
     press: html`data-act="sendRolls" data-t="${id}"`,
-    look: next ? "ghost" : "ember",
+    look: open.length ? "ghost" : "ember",
   };
   return html`${asked.map((one) => card(one, state, one === next))}${hasNews && actionButton(send)}`;
 }

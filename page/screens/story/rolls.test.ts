@@ -1,11 +1,14 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from "vitest";
 import { play } from "../../../tests/fixtures/game-master";
-import { plain } from "../../basics/markup";
+import { type Markup, plain } from "../../basics/markup";
+import type { Coop } from "../../campaign/neighbours";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
 import "../../dice";
+import { draw } from "../../kit/draw";
 import { gm } from "../../master";
 import { newItem } from "../../rules/actions/items";
+import { TW } from "../../tw";
 import { rollCards } from "./roll-cards";
 import { rollPicker } from "./roll-picker";
 
@@ -103,3 +106,25 @@ test("Inspiration is offered where it helps; cards go with their results", () =>
   expect(card({ expr: "3d6" })).not.toContain("✦");
   expect(card({ label: "Hide", done: true, total: 9 }, true)).toBe("");
 });
+
+test.each<[role: "host" | "guest" | null, heroId: string, buttons: number[], glows: number]>([
+  [null, "", [0, 1], 0],
+  ["host", "H-001", [0, 1], 1],
+  ["guest", "H-002", [1], 1],
+])(
+  "at a table (%s) one's own roll glows; a guest rolls no other",
+  (role, heroId, buttons, glows) => {
+    state = play("Aster", "Birch");
+    const guests = new Map([["link", { heroId: "H-001" }]]);
+    if (role) TW.coop = { role, heroId, guests } as unknown as Coop;
+    const moment = { id: "T1", at: 0, day: 1, time: "8:00 a.m." };
+    const rolls = ["Aster", "Birch"].map((hero) => ({ skill: "Stealth", hero, done: false }));
+    draw(document.body, rollCards({ ...moment, role: "gm", text: "", rolls }, state) as Markup);
+    const cards = [...document.querySelectorAll(".owed-roll")];
+    const having = (path: string): number[] =>
+      [...cards.keys()].filter((at) => cards[at]!.querySelector(path));
+    expect(having("[data-act=roll]")).toEqual(buttons);
+    expect(having(".ember")).toEqual([glows]);
+    delete TW.coop;
+  },
+);

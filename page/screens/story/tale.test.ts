@@ -12,6 +12,7 @@ const pages = (...told: [role: Turn["role"], text?: string][]): string[] =>
 test("a page begins with a move, and with dice where the page before is full", () => {
   expect(pages()).toEqual([]);
   expect(pages(["gm"], ["player"], ["gm"], ["player"])).toEqual(["0", "12", "3"]);
+  expect(pages(["gm"], ["player"], ["player"], ["gm"])).toEqual(["0", "123"]);
   expect(pages(["player"], ["gm"], ["roll"], ["gm"])).toEqual(["0123"]);
   expect(pages(["player"], ["gm", LONG], ["roll"], ["gm", LONG], ["note"])).toEqual(["01", "234"]);
 });

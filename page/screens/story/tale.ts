@@ -28,14 +28,16 @@ function earlier({ turns, archive }: CampaignState["saga"], hidden: number): Mar
 }
 
 /**
- * The turns in pages: each begins with a move, or with the dice that follow a long reply. The
- * last page is as high as the log, so a reply is written on the line where it then stays.
+ * The turns in pages: each begins with a move, or with the dice that follow a long reply; moves
+ * that are answered together share one. The last page is as high as the log, so a reply is
+ * written on the line where it then stays.
  */
 export function pagesOf(turns: readonly Turn[]): Turn[][] {
   const pages: Turn[][] = [];
   let letters = 0;
-  for (const turn of turns) {
-    const isNew = turn.role === "player" || (turn.role === "roll" && letters > HALF_A_PAGE);
+  for (const [at, turn] of turns.entries()) {
+    const isMove = turn.role === "player" && turns[at - 1]?.role !== "player";
+    const isNew = isMove || (turn.role === "roll" && letters > HALF_A_PAGE);
     if (isNew || !pages.length) {
       pages.push([]);
       letters = 0;

@@ -7,6 +7,7 @@ import { gm } from "../../master";
 import type { Called, WhoseTurn } from "../../master/whose-turn";
 import { list } from "../../rules/heroes/list";
 import { activeId, hero, on, view } from "../../rules/heroes/model";
+import { isPlayedElsewhere } from "../../rules/party/keyboard";
 import { TW } from "../../tw";
 import { glance } from "../party/glance";
 import { play } from "../party/offers";
@@ -26,6 +27,8 @@ interface Whose {
   shown?: Called;
   /** That hero's move can only be made once they have the keyboard. */
   isMove?: true;
+  /** What the Game Master proposes is for a friend at another device. */
+  isTheirs?: boolean;
 }
 
 const NOBODY: Whose = { headline: "" };
@@ -49,7 +52,7 @@ const rollOwed: CallFor<"roll"> = ({ heroes, what }, isMe) => {
     headline: what ? `${who}: ${what}` : who,
     short: who,
     below: isMine ? "Press Roll on the request above." : "Waiting for their dice.",
-    shown: heroes[0],
+    shown: heroes.find(isMe) ?? heroes[0],
   };
 };
 
@@ -66,7 +69,8 @@ const heroToMove: CallFor<"turn" | "addressed"> = ({ kind, heroes: [shown] }, is
 const inFight: CallFor<"combat"> = ({ round, heroes: [shown] }, isMe) => {
   const isMine = isMe(shown);
   const whose = isMine || !shown ? "your" : `${labelOf(shown)}'s`;
-  return { headline: `Round ${round} · ${whose} turn`, shown, isMove: true };
+  const isTheirs = isPlayedElsewhere(shown?.id);
+  return { headline: `Round ${round} · ${whose} turn`, shown, isMove: true, isTheirs };
 };
 
 function callOf(state: CampaignState): Whose {
@@ -148,17 +152,18 @@ export interface Asked {
  */
 export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
   // Nobody would hear a choice or a roll: the way home is told in their place.
-  const { rolls, choices = [], stop } = TW.coop?.hostLost ? {} : asked;
+  const { rolls, choices: proposed = [], stop } = TW.coop?.hostLost ? {} : asked;
   const role = TW.coop?.role;
   const isTable = on(state) || !!role;
   const waiting = waitingMoves(state)
     .slice(0, MOST_WAITING)
     .map((line) => html`<p class="waiting">Waiting · ${line}</p>`);
-  const isFree = !rolls && !choices.length;
   const alert = TW.alertWord?.(state);
+  const whose = isTable || gm.busy ? callOf(state) : NOBODY;
+  const choices = whose.isTheirs ? [] : proposed;
+  const isFree = !rolls && !choices.length;
   const isCalled = isTable || !isFree || !!stop || waiting.length > 0 || !!alert;
   if (!isCalled && !prefs.get().ai.suggestions) return nothing;
-  const whose = isTable || gm.busy ? callOf(state) : NOBODY;
   const { headline, short, below, shown } = whose;
   const tools = [keyboardFor(state, whose), takeTurns(state)].filter(Boolean);
   const typing = role && typingLine(TW.coop?.typingNow?.() ?? []);

@@ -28,7 +28,10 @@ export function copies(at: AtTable) {
     const recent = shown.saga.turns
       .slice(-RECENT)
       .map((turn) => turn.role === "player" && turn.text);
-    seat.waiting = seat.waiting.filter((text) => !recent.includes(text));
+    const waiting = seat.waiting.filter((text) => !recent.includes(text));
+    const isTold = waiting.length < seat.waiting.length;
+    seat.waiting = waiting;
+    if (isTold) at.changed();
     requests.settle(
       ({ t, text, known }) =>
         t === "say" && sameWords(shown, text).some(({ id }) => !known.includes(id)),

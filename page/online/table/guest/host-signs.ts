@@ -20,6 +20,8 @@ export function hostSigns(at: AtTable) {
 
   const lose = (): void => {
     seat.hostLost = true;
+    // What was said since the line broke is on its way, and in sight nowhere else.
+    for (const { t, text } of at.requests.all()) if (t === "say") at.wait(text);
     changed();
   };
 
@@ -62,6 +64,10 @@ export function hostSigns(at: AtTable) {
       if (!seat.hostLost) return;
       seat.hostLost = false;
       changed();
+    },
+    /** The host's app has the question, and only the host's answer is missing. */
+    atTheDoor(): void {
+      hellos = 0;
     },
     /** The host's app is starting anew. */
     restarting(): void {

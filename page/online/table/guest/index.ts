@@ -63,7 +63,7 @@ export function guestTable(options: GuestOptions) {
     before: back?.kept ?? [],
   });
   const hello = (): void => send("hello", { name: seat.name });
-  const at: AtTable = { ...options, seat, requests, send, hello };
+  const at: AtTable = { ...options, seat, requests, send, hello, wait };
   const campaign = copies(at);
   const hero = heroToCome(at);
   const host = hostSigns(at);
@@ -162,6 +162,7 @@ export function guestTable(options: GuestOptions) {
     else if (message.t === "make-hero") asked(message, wasLost);
     else if (message.t === "host-here") seat.heroId && hello();
     else if (isHost) deliver(fromHost, message);
+    else if (message.t === "pong" && !seat.heroId) host.atTheDoor();
     // A refusal comes before the host is known.
     else if (message.t === "bye" && !seat.heroId) bye(message.why);
   }

@@ -52,6 +52,8 @@ export interface AtTable extends GuestOptions {
   readonly seat: Seat;
   readonly requests: Requests;
   send(t: keyof typeof FROM_GUEST, fields?: object): void;
+  /** Shows a line as waiting. */
+  wait(text: string): void;
   /** Says who this is: the host answers with the newest copy, or asks for a hero. */
   hello(): void;
 }

@@ -3,6 +3,7 @@ import { num, numberOrNull } from "../../../basics/numbers";
 import { get } from "../../../campaign/live/open";
 import type { GameMaster } from "../../../campaign/neighbours";
 import { activeId, on } from "../../../rules/heroes/model";
+import { TW } from "../../../tw";
 import { record, text } from "../fields";
 import { asHero } from "./keyboard";
 import type { Guest } from "./table";
@@ -34,6 +35,23 @@ function wantedRoll(given: unknown) {
   return { ...Object.fromEntries(told), ...difficulty };
 }
 
+/** Dice that a guest throws outside the story: they stand under that hero's name alone. */
+function throwFor({ heroId }: Guest, { label, expr, mode, crit }: Loose): unknown {
+  const { dice } = TW;
+  const thrown = String(expr ?? "").slice(0, 80);
+  if (!dice?.valid(thrown)) return undefined;
+  const named = String(label ?? "")
+    .replaceAll(":", " ")
+    .slice(0, 80);
+  const how = mode === "adv" || mode === "dis" ? mode : "normal";
+  const options = { expr: thrown, mode: how, crit: crit === true, quiet: true } as const;
+  const throwNow = () => {
+    const lucky = /d20\b/i.test(thrown) && dice.hasLucky(get());
+    return dice.roll({ ...options, lucky, ...(named && { label: named }) });
+  };
+  return asHero(heroId!, throwNow);
+}
+
 type Button = (gm: GameMaster, details: Loose, turnId: string) => unknown;
 
 const OF_A_TURN: Readonly<Record<string, Button>> = {
@@ -55,6 +73,7 @@ export interface Pressed {
 
 export function press(gm: GameMaster, guest: Guest, what: string, details: Loose): Pressed {
   if (what === "retry") return { done: gm.error && !gm.busy ? gm.retry() : undefined };
+  if (what === "dice") return { done: throwFor(guest, details) };
   if (what === "manual-roll") {
     const roll = wantedRoll(details.r);
     const sendNow = details.sendNow !== false;

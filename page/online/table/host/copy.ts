@@ -1,5 +1,6 @@
 import { copied } from "../../../basics/data";
 import type { CampaignState, Turn } from "../../../campaign/record";
+import { turnHolder } from "../../../rules/party/keyboard";
 import { TW } from "../../../tw";
 
 /** The story's summary covers what came before. */
@@ -20,6 +21,8 @@ export function forTable(state: CampaignState): CampaignState {
   const cut = Math.max(0, saga.turns.length - MOST_TURNS);
   const told = {
     ...state,
+    // A guest's copy has their own hero at the keyboard.
+    ...(state.party && { party: { ...state.party, turn: turnHolder(state) } }),
     meta: { ...state.meta, appliedUpdates: [] },
     saga: {
       ...saga,

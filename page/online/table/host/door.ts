@@ -85,7 +85,11 @@ export function hello(table: HostTable, id: string, uid: string, given: string):
     else askForHero(table, seated);
     return;
   }
-  if (table.pending.some((asker) => asker.id === id)) return;
+  if (table.pending.some((asker) => asker.id === id)) {
+    // The host may take a while to look up: who waits learns that this is the right door.
+    tell(table, id, "pong", {});
+    return;
+  }
   const player = { id, uid, name: cleanName(given) };
   const heroId = removed.has(uid) ? undefined : heroOfAccount(table, uid);
   if (heroId) {

@@ -1,7 +1,9 @@
 import { toldOf } from "../../../basics/refusal";
+import { queueLine } from "../../../campaign/figures/queued-lines";
 import { commit } from "../../../campaign/live/commit";
 import { get } from "../../../campaign/live/open";
 import type { GameMaster } from "../../../campaign/neighbours";
+import type { CampaignState } from "../../../campaign/record";
 import { hero, on } from "../../../rules/heroes/model";
 import { byName } from "../../../rules/party/names";
 import { TW } from "../../../tw";
@@ -25,9 +27,9 @@ const isAway = (heroId: string): boolean => {
   return on(state) && (!row || !!row.away);
 };
 
-/** While the Game Master writes, or owes an answer to dice, a line waits for its turn. */
-const mustWait = (gm: GameMaster): boolean =>
-  gm.busy || (gm.queue.length > 0 && !!gm.openRequest());
+/** While the Game Master writes, or somebody else owes dice, a line waits for its turn. */
+const mustWait = (gm: GameMaster, heroId: string): boolean =>
+  gm.busy || (gm.queue.length > 0 && !!gm.openRequest()) || gm.owesDice((id) => id !== heroId);
 
 const TOO_SOON = "Slow down a moment: one message every few seconds.";
 
@@ -39,7 +41,7 @@ function take(table: HostTable, guest: Guest, words: string): string {
   if (now - guest.lastSay < SAY_MS) return TOO_SOON;
   if (isAway(heroId)) return "Your hero is away from the table right now.";
   guest.lastSay = now;
-  if (mustWait(gm)) {
+  if (mustWait(gm, heroId)) {
     if (!gm.queueUp(words, heroId, guest.name)) {
       return "A few messages are already waiting. Give the Game Master a moment.";
     }
@@ -93,7 +95,7 @@ export function act(table: HostTable, guest: Guest, { what, d }: Asked<"act">): 
   const failed = (error: unknown): void =>
     refuse(table, guest, toldOf(error, "That did not work."));
   try {
-    if (what === "manual-roll") lendDice(table, guest);
+    if (what === "manual-roll" || what === "dice") lendDice(table, guest);
     const { refused, done } = press(TW.gm!, guest, what, d);
     if (refused) refuse(table, guest, refused);
     Promise.resolve(done).catch(failed);
@@ -101,6 +103,8 @@ export function act(table: HostTable, guest: Guest, { what, d }: Asked<"act">): 
     failed(error);
   }
 }
+
+const CAST = /^Cast /;
 
 /** The guest's own change to their hero; false when it was refused. */
 export function changeHero(
@@ -111,7 +115,12 @@ export function changeHero(
   const heroId = guest.heroId!;
   try {
     const told = `${heroName(heroId)}: ${label || "hero updated"}`;
-    commit(told, (state) => TW.party!.applyHeroChange!(state, heroId, change), { why: "guest" });
+    const apply = (state: CampaignState): void => {
+      TW.party!.applyHeroChange!(state, heroId, change);
+      // What waits for the Game Master is the host's: a spell's slot would go without its spell.
+      if (CAST.test(label) && state.saga.turns.length) queueLine(state, told);
+    };
+    commit(told, apply, { why: "guest" });
     return true;
   } catch (error) {
     const reason = toldOf(error, "unknown problem");

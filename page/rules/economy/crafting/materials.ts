@@ -12,17 +12,21 @@ export type Material = "iron" | "charcoal" | "handles";
 const slotOwner = ({ settings, party }: HeroView, slot: string): string | undefined =>
   settings.resourceOwners?.[slot] ?? party?.heroes[0]?.id;
 
+/** What a client supplied for an order is never the workshop's own. */
+const SUPPLIED = /^CM-/i;
+
 /** Whether a material slot names an item of this very hero. */
 export const ownsSlot = (s: HeroView, slot: string): boolean =>
   (slotOwner(s, slot) ?? activeId(s)) === idOf(s);
 
 /**
  * The hero's own item for a material slot of the campaign. The slot names an item of one hero:
- * in another's bag that id may be their silver bells, so there its name decides.
+ * in another's bag that id may be their silver bells, so there its name decides. While no item is
+ * named, the one that is called like the material is meant.
  */
 export function slotItem(s: HeroView, slot: Material): Item | undefined {
   const id = s.settings.resources[slot];
-  if (!id) return undefined;
+  if (!id) return s.items.find((one) => sameName(one.name, slot) && !SUPPLIED.test(one.id));
   if (ownsSlot(s, slot)) return itemOf(s, id);
   const name = own(viewIfHere(s, slotOwner(s, slot)!)?.itemNames ?? {}, id);
   return s.items.find((item) => sameName(item.name, name));
@@ -34,9 +38,6 @@ export function nameMaterial(s: HeroView, slot: Material, itemId: string): void 
   settings.resources[slot] = itemId;
   settings.resourceOwners = { ...settings.resourceOwners, [slot]: idOf(s) };
 }
-
-/** What a client supplied for an order is never the workshop's own. */
-const SUPPLIED = /^CM-/i;
 
 const materialOf = (s: HeroView, material: Material): Item | undefined =>
   slotItem(s, material) ??

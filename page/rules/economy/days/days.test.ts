@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { seededRandom } from "../../../../tests/fixtures/random";
+import { plain } from "../../../basics/markup";
 import { round } from "../../../basics/numbers";
 import { advance } from "../../../campaign/figures/clock";
 import { derive } from "../../../campaign/figures/derive";
@@ -293,4 +294,15 @@ test("a jump of a year lives through every day of it", () => {
   expect(state.ledger).toHaveLength(730);
   expect(derive(state).gold).toBe(100 + 365 * 2.5);
   expect(state.holdings.log).toHaveLength(60);
+});
+
+test("a reply that lets days pass tells what was built and what became of the money", () => {
+  const state = ruled("town", 100, "Market");
+  startConstruction(state, catalogueOf("town").find(({ kind }) => kind === "Cottages")!);
+  const told = core.applyUpdate(state, { time: { advanceMinutes: 5 * 1440 } });
+  expect(told.map(({ text }) => plain(text))).toEqual([
+    "Clock advanced to Day 15, 8:00 a.m.",
+    "Cottages completed!",
+    "+15 gp — Wages, upkeep and income since Day 10",
+  ]);
 });

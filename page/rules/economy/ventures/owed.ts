@@ -57,8 +57,10 @@ export function owed(state: HeroView, venture: Venture): Owed {
   );
   const lines = sumOf(daily.map((line) => lineAmount(state, venture, line)));
   const pending = sumOf(moduleAccruals.map(({ change }) => num(change)));
+  // Where nobody works and nothing comes in, no day leaves anything to settle.
+  const hasBooks = [staff, daily, moduleAccruals].some(({ length }) => length > 0);
   return {
-    days: Math.max(0, state.meta.day - num(paidThrough)),
+    days: hasBooks ? Math.max(0, state.meta.day - num(paidThrough)) : 0,
     wages,
     pending,
     net: round(lines - wages + pending),

@@ -1,26 +1,38 @@
 import { own } from "../../../basics/data";
 import { num } from "../../../basics/numbers";
-import { sameName } from "../../../basics/texts";
+import { folded, sameName } from "../../../basics/texts";
 import { seqId } from "../../../campaign/figures/ids";
 import type { CampaignState, HeroView, Venture } from "../../../campaign/record";
 import { list as heroes } from "../../heroes/list";
 import { campaignOf } from "../../heroes/model";
+import { calledFor } from "../../party/names";
 
 export function list(state: HeroView): Venture[] {
   return state.ventures ?? [];
 }
 
-/** The record of that id, or of that name. */
+const withoutArticle = (name: string): string => folded(name).replace(/^(?:the|an?) /, "");
+
+/**
+ * The record of that id, or of that name; else the only one that is called so for short: "Matej"
+ * is Matej Dabrov.
+ */
 export function byKey<Row extends { id: string; name: string }>(
   rows: readonly Row[],
   key: unknown,
+  short: (name: string) => string = calledFor,
 ): Row | undefined {
   const text = String(key ?? "").trim();
   if (!text) return undefined;
-  return rows.find(({ id }) => id === text) ?? rows.find(({ name }) => sameName(name, text));
+  const exact = rows.find(({ id }) => id === text) ?? rows.find(({ name }) => sameName(name, text));
+  if (exact) return exact;
+  const [only, another] = rows.filter(({ name }) => sameName(short(name), withoutArticle(text)));
+  return another ? undefined : only;
 }
 
-export const find = (state: HeroView, key: unknown): Venture | undefined => byKey(list(state), key);
+/** "Brass Nail" is The Brass Nail. */
+export const find = (state: HeroView, key: unknown): Venture | undefined =>
+  byKey(list(state), key, withoutArticle);
 
 /** The venture that the module's screen books through. */
 export function forLink(state: HeroView, link: string): Venture | undefined {

@@ -1,7 +1,7 @@
 import { isRecord } from "../../../basics/data";
 import { num, round } from "../../../basics/numbers";
 import { Refusal } from "../../../basics/refusal";
-import { sameName } from "../../../basics/texts";
+import { folded, sameName } from "../../../basics/texts";
 import { textOf } from "../../../campaign/figures/collections";
 import { seqId } from "../../../campaign/figures/ids";
 import type {
@@ -62,6 +62,16 @@ function goodsOf({ stock }: Venture, change: StockChange): VentureGoods | undefi
   );
 }
 
+/** What is sold as "hinges" are the iron hinges, where there are no others. */
+function soldAs({ stock }: Venture, name: unknown): VentureGoods | undefined {
+  const words = folded(name).split(/\s+/);
+  const [only, another] = stock.filter((one) => {
+    const own = folded(one.name).split(/\s+/);
+    return words.every((word) => own.includes(word));
+  });
+  return another ? undefined : only;
+}
+
 function newGoods({ stock }: Venture, { name, unit, value }: StockChange): VentureGoods {
   const called = textOf(name).trim();
   if (!called) throw new Refusal("Stock change needs an item name");
@@ -97,7 +107,7 @@ export function stockChange(state: HeroView, venture: Venture, given: StockChang
     const item = venture.stock.find(({ id }) => id === before.stockId);
     return { item: item ?? newGoods(venture, change), row: before, duplicate: true };
   }
-  const known = goodsOf(venture, change);
+  const known = goodsOf(venture, change) ?? (qty < 0 ? soldAs(venture, change.name) : undefined);
   const item = known ?? newGoods(venture, change);
   const have = onHand(venture)[item.id] ?? 0;
   if (qty < 0 && exceeds(-qty, have)) {
@@ -108,12 +118,13 @@ export function stockChange(state: HeroView, venture: Venture, given: StockChang
   }
   if (!known) venture.stock.push(item);
   if (value !== undefined) item.value = value;
+  const [more, less] = gold ? ["Bought", "Sold"] : ["Stocked", "Used"];
   const row: VentureStockRow = {
     id: event || nextStockRowId(venture),
     day: num(state.meta.day),
     stockId: item.id,
     qty,
-    reason: textOf(change.reason) || (qty > 0 ? "Stocked" : "Used"),
+    reason: textOf(change.reason) || (qty > 0 ? more! : less!),
   };
   venture.stockLog.push(row);
   if (gold) pay(state, venture, item, row, gold, event);

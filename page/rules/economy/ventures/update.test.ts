@@ -13,6 +13,20 @@ function playing() {
   return { state, apply };
 }
 
+test("a business and its crew are known by their short names", () => {
+  const { state, apply } = playing();
+  apply({ name: "The Brass Nail", hire: { name: "Matej Dabrov", wage: 2 } });
+  expect(apply({ name: "Brass Nail", dismiss: ["Matej"], gold: { change: -8 } })).toEqual([
+    "The Brass Nail: Matej Dabrov left",
+    "The Brass Nail: -8 gp — ",
+  ]);
+  expect(list(state)).toHaveLength(2);
+  apply({ name: "Brass Nail", stock: { name: "Iron hinges", qty: 9 } });
+  expect(apply({ name: "Brass Nail", stock: { name: "Hinges", qty: -4, gold: 4 } })).toEqual([
+    "The Brass Nail stock: -4 item Iron hinges",
+  ]);
+});
+
 test("the Game Master opens a tavern, runs it for a week and settles its books", () => {
   const { state, apply } = playing();
   const opening = {
