@@ -45,13 +45,19 @@ function faceOf(card: Card | undefined): Face {
   return { label, total: card.outcome.total, text: breakdown(card), ...flagOf(card) };
 }
 
+/** The result as it is heard. */
+export function spokenResult(card: Card): string {
+  const { label, total, words } = faceOf(card);
+  return [`${label}: ${total}.`, words && `${words}.`].filter(Boolean).join(" ");
+}
+
 /** The result, to be read from across the table. */
 export function cardMarkup(card: Card | undefined): Markup {
   const { label, total, look, words, text } = faceOf(card);
   const rolling = !!card?.rolling;
   // The numbers that flicker by are for the eyes only.
   return html`
-    <div class="dice-card ${look}" role="status">
+    <div class="dice-card ${look}">
       <div class="dice-label">${label}</div>
       <div class="dice-total ${rolling && "rolling"}" aria-hidden="${String(rolling)}" style="--digits:${String(total).length}">${total}</div>
       <div class="dice-flag">${words}</div>

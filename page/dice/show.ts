@@ -1,5 +1,7 @@
 import type { RollOptions } from "../campaign/figures/rolls";
 import { prefs, reducedMotion } from "../campaign/saves/preferences";
+import { tellReader } from "../kit/heard";
+import { spokenResult } from "./card";
 import { nextRoll } from "./hero-rolls";
 import { coversPlay, isPhone } from "./space";
 import { type Card, changeTray, type ShownOutcome, tray } from "./tray";
@@ -28,8 +30,9 @@ export async function show(options: RollOptions, outcome: ShownOutcome): Promise
     if (!seen && options.quiet && isNewest() && !document.hidden) changeTray({ glance: true });
   });
   await Promise.all([landing, rolling && wait(LEAST_MS)]);
-  if (!isNewest()) return;
   const landed = { ...card, rolling: false };
+  tellReader(spokenResult(landed));
+  if (!isNewest()) return;
   changeTray({ card: landed });
   const leave = (): void => {
     if (tray.card !== landed) return;

@@ -30,6 +30,15 @@ function nameField(field: Element, scope: string, taken: Set<string>): void {
   label.htmlFor = control.id;
 }
 
+/** The line that helps with a field is heard with its control. */
+function describeField(field: Element): void {
+  const control = field.querySelector("input, select, textarea");
+  const help = field.querySelector(":scope > .help");
+  if (!control?.id || !help || control.hasAttribute("aria-describedby")) return;
+  help.id ||= `${control.id}_help`;
+  control.setAttribute("aria-describedby", help.id);
+}
+
 function makeOperable(element: Element): void {
   if (!element.hasAttribute("tabindex")) element.setAttribute("tabindex", "0");
   if (!element.hasAttribute("role")) element.setAttribute("role", "button");
@@ -41,7 +50,10 @@ function makeOperable(element: Element): void {
 /** As `a11y`, on content that is about to be drawn into the root. */
 export function completeControls(content: Element, root: Element): void {
   const taken = new Set<string>();
-  for (const field of content.querySelectorAll(".field")) nameField(field, scopeOf(root), taken);
+  for (const field of content.querySelectorAll(".field")) {
+    nameField(field, scopeOf(root), taken);
+    describeField(field);
+  }
   const plain = "[data-act]:not(button, input, select, summary, textarea, a)";
   for (const element of content.querySelectorAll(plain)) makeOperable(element);
 }

@@ -1,5 +1,6 @@
 import { html, type Markup } from "../basics/markup";
 import { draw } from "./draw";
+import { findFocus } from "./focus";
 import { refuse, toast } from "./notices";
 import { owner } from "./owner";
 import { withoutChanges } from "./quiet";
@@ -50,6 +51,7 @@ export function modal(options: ModalOptions): Dialog {
   openers.set(el, document.activeElement);
   document.body.append(el);
   draw(el, frame(options));
+  describe(el);
   const close = (): void => {
     const onTop = topmost()?.el === el;
     if (!opened.delete(el)) return;
@@ -82,6 +84,14 @@ function frame({ title, body, actions = [], wide }: ModalOptions): Markup {
       <div class="modal-body">${body}</div>
       <div class="actions">${buttons}</div>
     </dialog>`;
+}
+
+/** What a dialog begins with is heard as it opens: the focus lies on a button far behind it. */
+function describe(el: HTMLElement): void {
+  const words = el.querySelector(".modal-body > p:not(form ~ *)");
+  if (!words) return;
+  words.id ||= `${el.querySelector("h2")!.id}_words`;
+  el.querySelector("dialog")!.setAttribute("aria-describedby", words.id);
 }
 
 function act(dialog: Dialog, action: ModalAction | undefined): void {
@@ -129,6 +139,9 @@ function giveFocusBack(closed: Element): void {
   while (to && !to.isConnected) to = openers.get(to.closest(`.${BACKDROP}`) ?? to);
   // The page stays where it was read, also when the opener has scrolled out of view.
   if (to instanceof HTMLElement) to.focus({ preventScroll: true });
+  const below = topmost();
+  if (below) focusFirst(below.el);
+  else findFocus();
 }
 
 function focusFirst(el: HTMLElement): void {
@@ -151,6 +164,13 @@ function canTakeFocus(element: Element): boolean {
   return !element.matches(":disabled") && element.checkVisibility({ visibilityProperty: true });
 }
 
+/** Of a choice, Tab stops at the chosen one alone: the others are for the arrow keys. */
+function isPassedOver(element: Element, el: Element): boolean {
+  if (!(element instanceof HTMLInputElement) || element.type !== "radio") return false;
+  const group = el.querySelectorAll(`[type=radio][name="${CSS.escape(element.name)}"]:checked`);
+  return group.length > 0 && !element.checked;
+}
+
 /** The dialog that hears the keys: the last backdrop in the page, whoever opened it. */
 function topmost(): Dialog | undefined {
   const backdrops = document.getElementsByClassName(BACKDROP);
@@ -158,7 +178,8 @@ function topmost(): Dialog | undefined {
 }
 
 function keepFocusInside({ el }: Dialog, event: KeyboardEvent): void {
-  const stops = [...el.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(canTakeFocus);
+  const all = [...el.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(canTakeFocus);
+  const stops = all.filter((element) => !isPassedOver(element, el));
   const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
   const inside = el.contains(document.activeElement);
   if (!to || (inside && document.activeElement !== from)) return;

@@ -112,6 +112,8 @@ function morph(root: HTMLElement, content: HTMLElement): void {
       beforeAttributeUpdated(name, element) {
         // Setting a canvas's size wipes it, and a tick box has no text of its own to clear.
         if (element instanceof HTMLCanvasElement) return !CANVAS_OWN.includes(name);
+        // A part that took the focus for a button that is gone would lose it.
+        if (name === "tabindex" && element === document.activeElement) return false;
         return name !== "value" || element.hasAttribute("value") || isTypedIn(element);
       },
     },

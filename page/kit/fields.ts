@@ -53,11 +53,13 @@ function setFault(root: ParentNode, field: FormField, fault: string): void {
   const id = `${fieldId(field.key)}_error`;
   root.querySelector(`#${id}`)!.textContent = fault && field.label + fault;
   const control = controlOf(root, field);
-  if (fault) {
-    control.setAttribute("aria-invalid", "true");
-    control.setAttribute("aria-describedby", id);
-  } else {
-    control.removeAttribute("aria-invalid");
-    control.removeAttribute("aria-describedby");
+  const help = field.help && `${fieldId(field.key)}_help`;
+  const attributes = {
+    "aria-invalid": fault && "true",
+    "aria-describedby": [fault && id, help].filter(Boolean).join(" "),
+  };
+  for (const [name, value] of Object.entries(attributes)) {
+    if (value) control.setAttribute(name, value);
+    else control.removeAttribute(name);
   }
 }

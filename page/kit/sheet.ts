@@ -1,6 +1,7 @@
 import type { Markup } from "../basics/markup";
 import { modal } from "./dialogs";
 import { draw } from "./draw";
+import { focusScreen } from "./focus";
 import { follow } from "./following";
 
 interface Sheet {
@@ -27,8 +28,17 @@ export function sheet({ title, body, guard, onMount }: Sheet): void {
         if (!pressed) return;
         // A switch leads nowhere: it changes what the sheet tells.
         const isSwitch = pressed.matches("[aria-pressed]");
+        const before = document.title;
         // Afterwards: the button's own action is found by where the button stands.
-        setTimeout(() => (isSwitch ? draw(content, body()) : close()));
+        setTimeout(() => {
+          if (isSwitch) {
+            draw(content, body());
+            return;
+          }
+          close();
+          // What opened the sheet may stand on a screen that was left.
+          if (document.title !== before) focusScreen();
+        });
       });
     },
   });

@@ -1,6 +1,7 @@
-import { html, type Markup, nothing } from "../basics/markup";
+import { html, type Markup } from "../basics/markup";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
+import { tellReader } from "../kit/heard";
 import { isPhone } from "../kit/phone";
 import { unseen } from "../kit/shared/press";
 import { sheet } from "../kit/sheet";
@@ -11,10 +12,13 @@ import { alert, openAlerts } from "./alerts";
 export const isInCall = (state: CampaignState, screen: string): boolean =>
   isPhone() && screen === "story" && state.saga.turns.length > 0;
 
-/** A screen reader hears the alert where it hears it on every other screen. */
-export function spokenAlert(state: CampaignState): Markup {
+let heard = "";
+
+/** A screen reader says a new alert once, after what the screen itself has to tell. */
+export function tellAlert(state: CampaignState): void {
   const [first] = openAlerts(state);
-  return first ? html`<p class="unseen">${first.text}</p>` : nothing;
+  if (first && first.text !== heard) tellReader(first.text);
+  heard = first?.text ?? "";
 }
 
 /** The most urgent alert as a word to press; a wide window shows its bar. */

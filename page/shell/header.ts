@@ -10,6 +10,7 @@ import { saving, workWords } from "../campaign/saves/status";
 import { type IconName, icon } from "../kit/icons";
 import { isPhone } from "../kit/phone";
 import { crest } from "../kit/pieces";
+import { unseen } from "../kit/shared";
 import { visibleViews } from "../kit/views";
 import { WEBSITE } from "../kit/website";
 import { header as survivalHeader } from "../rules/survival/markup";
@@ -56,7 +57,7 @@ function hitPoints({ character }: CampaignState): Markup {
   const { cur, max } = character.hp;
   return html`
     <span class="chip hp ${isHurt(character) && "danger"}" title="Hit points">
-      ${icon("heart")}<b>${cur}</b> <span>/ ${max}</span>
+      ${icon("heart")}${unseen("Hit points")} <b>${cur}</b> <span>/ ${max}</span>
     </span>`;
 }
 

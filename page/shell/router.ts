@@ -1,14 +1,15 @@
-import { html, type Markup } from "../basics/markup";
+import { html, type Markup, nothing } from "../basics/markup";
 import { report, wordsOf } from "../basics/report";
 import { perfNote } from "../campaign/live/diagnostics";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
 import { reducedMotion } from "../campaign/saves/preferences";
 import { draw, drawStill } from "../kit/draw";
+import { focusScreen } from "../kit/focus";
 import { isPhone } from "../kit/phone";
 import { drawView, type View, viewName, views, visibleViews } from "../kit/views";
 import { TW } from "../tw";
-import { isInCall, spokenAlert } from "./alert-word";
+import { isInCall, tellAlert } from "./alert-word";
 import { alerts } from "./alerts";
 import { header } from "./header";
 import { skin } from "./look/skin";
@@ -42,6 +43,8 @@ export function chooseFirstScreen(): void {
 export function go(id: string): void {
   if (id !== current) {
     current = id;
+    // Before it is drawn: the Story screen then has its typing box take over.
+    focusScreen();
     location.hash = `#/${id}`;
     scrollTo({ top: 0, behavior: reducedMotion() ? "instant" : "smooth" });
   }
@@ -53,6 +56,7 @@ export function followAddress(): void {
   const id = location.hash ? screenOfAddress() : startScreen();
   if (!id || id === current) return;
   current = id;
+  focusScreen();
   render();
 }
 
@@ -72,8 +76,7 @@ const FRAME: readonly Part[] = [
   (state, screen) => drawPart("hdr", header(state, screen)),
   (_state, screen) => drawPart("nav", navigation(screen)),
   () => isPhone() || keepOneRow(document.getElementById("nav")!),
-  (state, screen) =>
-    drawPart("alerts", isInCall(state, screen) ? spokenAlert(state) : alerts(state)),
+  (state, screen) => drawPart("alerts", isInCall(state, screen) ? nothing : alerts(state)),
 ];
 
 function drawFrame(state: CampaignState, screen: string): void {
@@ -132,7 +135,9 @@ export function render(): void {
   one.before?.(state);
   drawFrame(state, current);
   skin.page(current);
+  document.getElementById("view")!.ariaLabel = viewName(one);
   drawScreen(one);
+  tellAlert(state);
   const mark = TW.unseenReply ? "✦ " : "";
   document.title = `${mark}${viewName(one)} · ${state.campaign.name} · Lanternfall`;
 }

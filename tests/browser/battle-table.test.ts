@@ -65,3 +65,18 @@ test("a foe is moved by mouse and by finger, and undo takes it back", async ({ p
     await expect.poll(() => placeOf(page, "wolf")).toEqual(from);
   }
 });
+
+test("without a mouse the arrow keys move who was taken up with the space bar", async ({
+  page,
+}) => {
+  await openFight(page);
+  const table = page.getByRole("application");
+  await table.press("Space");
+  await table.press("Space");
+  await expect(page.locator(".tt-dist")).toHaveText(/^Wolf .+ 30 ft\s*$/);
+  await table.press("ArrowDown");
+  await expect(page.locator(".tt-dist")).toHaveText(/^Wolf .+ 25 ft\s*$/);
+  await expect(table).toBeFocused();
+  await table.press("Control+z");
+  await expect.poll(() => squareOf(page)).toBeUndefined();
+});

@@ -180,7 +180,7 @@ test("an evening of five: one reloads, one loses the line, the host is gone, one
 
   // The host's page is gone for a moment, and a guest goes on talking.
   await mara.page.goto("about:blank");
-  await expect(tom!.page.getByText("Lost the host…")).toBeVisible();
+  await expect(tom!.page.getByText("Lost the host…", { exact: true })).toBeVisible();
   await say(tom!.page, "I light the lantern.");
   await mara.page.goto(`${game.url}/#/story`);
   await expect(mara.page.locator("#boot")).toBeHidden();

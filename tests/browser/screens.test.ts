@@ -101,3 +101,38 @@ async function pressEverything(id: string): Promise<string[]> {
   }
   return [...faults, ...TW.errors!.splice(0).map(({ msg }) => msg)];
 }
+
+test("no press on any screen takes the keys back to its top", async ({ page }) => {
+  test.setTimeout(300_000);
+  await play(page);
+  await useEverything(page);
+  for (const id of await screens(page)) {
+    const lost = await page.evaluate(pressWithKeys, id);
+    expect.soft(lost, id).toEqual([]);
+  }
+});
+
+/** Gives the controls that are still there after their press, while nothing there has the focus. */
+async function pressWithKeys(id: string): Promise<string[]> {
+  const lost: string[] = [];
+  const controls = () => document.querySelectorAll<HTMLElement>("#view :is(button, summary)");
+  window.TW.go?.(id);
+  for (let index = 0; index < controls().length; index++) {
+    const control = controls()[index]!;
+    const name = control.title || control.textContent || "";
+    control.focus();
+    if (document.activeElement !== control) continue;
+    control.click();
+    // A dialog takes the focus a moment after it has opened.
+    await new Promise((resolve) => setTimeout(resolve, 60));
+    while (document.querySelector(".modal-back")) {
+      document.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }));
+    }
+    const { activeElement } = document;
+    const isThere = control.checkVisibility() && !control.matches(":disabled");
+    const isAtTop = activeElement === document.body || activeElement?.id === "view";
+    if (isThere && isAtTop) lost.push(name.trim());
+    window.TW.go?.(id);
+  }
+  return lost;
+}

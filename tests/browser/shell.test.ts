@@ -138,6 +138,9 @@ test("the address leads to its screen, and the way back works", async ({ page })
 
 test("the whole page works with the keyboard alone", async ({ page }) => {
   await play(page);
+  // The first dialog opened by itself: nothing on the page can take the keys back.
+  await expect(page.locator("#view")).toBeFocused();
+  await play(page);
   await page.keyboard.press("Tab");
   await expect(page.getByText("Skip to current screen")).toBeFocused();
   await page.keyboard.press("Enter");

@@ -3,6 +3,7 @@ import type { FakeReply } from "../fake-chat";
 import { accessFaults, bringChecker } from "./accessibility";
 import { test } from "./master";
 import { declineWizard } from "./playing";
+import { bringVoices } from "./voices";
 
 test.use({ serviceWorkers: "block" });
 
@@ -133,6 +134,56 @@ test("a whole evening", async ({ page, chat }) => {
   chat.next(told("The landing is empty."));
   await press(page, "Try again");
   await expect(story(page)).toContainText("The landing is empty.");
+});
+
+test("a screen reader hears a turn once, in its order, and then what it asks", async ({
+  page,
+  chat,
+}) => {
+  await sitDown(page);
+  chat.next(told("Rain ticks on the shingles."));
+  await press(page, "Begin the adventure");
+  const heard = page.locator("#heard > p");
+  await expect(heard).toHaveText(["Rain ticks on the shingles."]);
+
+  const update = { newItems: [{ name: "Brass key", qty: 1 }], options: ["Try the key", "Rest"] };
+  chat.next(told("You search the **ashes**.\n\nA key lies there.", update));
+  await move(page, "I reach into the ashes.");
+  const turn =
+    "You search the ashes. A key lies there. New item Brass key ×1. Suggested: Try the key; Rest.";
+  await expect(heard.last()).toHaveText(turn);
+
+  const rolls = [{ label: "Open the lock", skill: "Sleight of Hand", dc: 1 }];
+  chat.next(told("It is stiff.", { rolls }), told("It gives way."));
+  await move(page, "I try the key.");
+  await expect(heard.last()).toHaveText("It is stiff. Your roll: Open the lock.");
+  await press(page, "Roll");
+  await expect(heard.last()).toContainText("It gives way.");
+  const all = (await heard.allTextContents()).join(" ").replace(/\s+/g, " ");
+  expect(all).toMatch(/stiff.+Open the lock: \d+\. .*Open the lock: success\. .*It gives way\.$/);
+
+  // What was told before is no news when the story is opened again.
+  const before = await heard.allTextContents();
+  await page.evaluate(() => window.TW.go?.("home"));
+  await page.evaluate(() => window.TW.go?.("story"));
+  await expect(box(page)).toBeVisible();
+  expect(before).toEqual(expect.arrayContaining(await heard.allTextContents()));
+});
+
+test("a screen reader waits for the narrator, and leaves the tale to them", async ({
+  page,
+  chat,
+}) => {
+  await bringVoices(page);
+  await sitDown(page);
+  const update = { newItems: [{ name: "Brass key", qty: 1 }] };
+  chat.next(told("A key lies in the ashes.", update));
+  await press(page, "Begin the adventure");
+  await expect(page.locator("#heard")).toContainText("New item Brass key");
+  await expect(page.locator("#heard")).not.toContainText("ashes");
+  expect(await page.evaluate(() => window.spoken.map(({ text }) => text).join(" "))).toContain(
+    "ashes",
+  );
 });
 
 test("words that were not taken stay in the box, and the player learns why", async ({

@@ -7,7 +7,7 @@ export interface Call {
   face?: Face;
   /** Short: "Your roll". Alone at the table there is none. */
   headline?: string;
-  /** The headline in full, for screen readers. */
+  /** The headline in full, for screen readers: the story has them tell it when it changes. */
   words?: string;
   /** Under the headline: the tick for taking turns, and the way to the hero's place. */
   below?: Drawable;
@@ -27,7 +27,7 @@ export function call({ face, headline, words, below, aside, body, choices }: Cal
       ${
         (headline || face || aside) &&
         html`<div class="call-who">${face && hexagon(face, 40)}
-          <div><b role="status"${words && html` aria-label="${words}"`}>${headline}</b>${below && html`<small>${below}</small>`}</div>${aside}</div>`
+          <div><b aria-hidden="true">${headline}</b><span class="unseen" role="status" aria-live="off">${words ?? headline}</span>${below && html`<small>${below}</small>`}</div>${aside}</div>`
       }
       <div class="call-body">${body}${choices?.map((one) => actionButton(one, "choice"))}</div>
     </section>`;

@@ -4,6 +4,7 @@ import { library } from "../../campaign/library/library";
 import { isRemote } from "../../campaign/live/guest-view";
 import { delegate } from "../../kit/delegate";
 import { draw } from "../../kit/draw";
+import { findFocus } from "../../kit/focus";
 import { toast } from "../../kit/notices";
 import { crest } from "../../kit/pieces";
 import { cloud } from "../../online/cloud";
@@ -54,6 +55,7 @@ function cover(): { card: HTMLElement; uncover(): void } {
   const uncover = (): void => {
     back.remove();
     for (const element of covered) element.inert = false;
+    findFocus();
   };
   return { card: back.querySelector("dialog")!, uncover };
 }

@@ -17,6 +17,7 @@ export async function send(
 ): Promise<boolean> {
   const line = root.querySelector(".form-error")!;
   const buttons = root.querySelectorAll("button");
+  const pressed = document.activeElement;
   line.textContent = "";
   for (const button of buttons) button.disabled = true;
   try {
@@ -30,5 +31,8 @@ export async function send(
     return false;
   } finally {
     for (const button of buttons) button.disabled = false;
+    // A button that rests lets go of the focus; after a failure the player goes on from it.
+    const isLost = !!line.textContent && !root.contains(document.activeElement);
+    if (isLost && pressed instanceof HTMLElement) pressed.focus();
   }
 }

@@ -1,6 +1,7 @@
 import { judge } from "../../campaign/figures/outcomes";
 import type { RollResult } from "../../campaign/figures/rolls";
 import { confirm } from "../../kit/dialogs";
+import { tellReader } from "../../kit/heard";
 import { refuse } from "../../kit/notices";
 import { stillCurrent } from "../../master/current";
 
@@ -37,6 +38,8 @@ async function land(given: Blow, attack: RollResult, isCurrent: () => boolean): 
   const { total, natural } = attack;
   if (judge({ total, natural, target: given.target, attack: true }).word !== "hit") {
     given.miss(attack);
+    // The dice say their number alone; a hit asks for its damage.
+    void attack.shown.then(() => tellReader("Miss."));
     return;
   }
   await new Promise((resolve) => setTimeout(resolve, SEEN_MS));

@@ -3,7 +3,7 @@ import type { CampaignState } from "../../campaign/record";
 import { pageClick } from "../../kit/delegate";
 import { feetBetween, layout } from "../../rules/combat/squares";
 import { TW } from "../../tw";
-import { canShow, mount, scene } from "./mount";
+import { canShow, mount, scene, tableKey } from "./mount";
 import { panelOf } from "./panel";
 import { LOOKS } from "./view";
 
@@ -27,7 +27,9 @@ export const battleTable = {
   panel: (state: CampaignState) => state.combat.list.length > 0 && canShow() && panelOf(state),
   drawn(root: HTMLElement, state: CampaignState): void {
     const host = root.querySelector<HTMLElement>(".tt-host");
-    if (host && !mount(host, state)) host.parentElement?.remove();
+    if (!host) return;
+    host.onkeydown = tableKey;
+    if (!mount(host, state)) host.parentElement?.remove();
   },
 };
 

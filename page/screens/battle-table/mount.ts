@@ -1,3 +1,4 @@
+import { own } from "../../basics/data";
 import { report } from "../../basics/report";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
@@ -7,7 +8,7 @@ import { refuse } from "../../kit/notices";
 import { late } from "../../kit/stage/late";
 import { graphics } from "../../kit/stage/webgl";
 import { acting, order } from "../../rules/combat/order";
-import { moveTo, type Square } from "../../rules/combat/squares";
+import { layout, moveTo, type Square } from "../../rules/combat/squares";
 import { type Fight, fightFrom } from "./fight";
 import { distanceLine, picked } from "./panel";
 
@@ -44,6 +45,25 @@ const answers = {
     if (id) pick(id === picked.id ? "" : id);
   },
 };
+
+const STEPS: Readonly<Record<string, Square>> = {
+  ArrowUp: { x: 0, y: -1 },
+  ArrowDown: { x: 0, y: 1 },
+  ArrowLeft: { x: -1, y: 0 },
+  ArrowRight: { x: 1, y: 0 },
+};
+
+/** What the hand does, done with keys: Space takes up the next miniature, the arrows move it. */
+export function tableKey(event: KeyboardEvent): void {
+  const list = order(get().combat.list);
+  const place = list.findIndex(({ id }) => id === picked.id);
+  const step = own(STEPS, event.key);
+  const from = layout(list).get(picked.id);
+  if (event.key === " ") pick(list[place + 1]?.id ?? "");
+  else if (step && from) answers.settle(picked.id, { x: from.x + step.x, y: from.y + step.y });
+  else return;
+  event.preventDefault();
+}
 
 export const canShow = (): boolean => !isOff;
 

@@ -45,12 +45,13 @@ export function distanceLine(state: CampaignState): Markup {
 export function panelOf(state: CampaignState): Markup {
   return html`
     <section class="battle-table" id="battle-table">
-      <div class="tt-host" role="img" aria-label="The fighters' miniatures on their squares"><canvas class="tt-canvas"></canvas></div>
+      <div class="tt-host" role="application" tabindex="0"
+        aria-label="The fighters' miniatures on their squares: Space takes up the next one, the arrow keys move it"><canvas class="tt-canvas"></canvas></div>
       <header><h2 class="eyebrow">The table</h2>
         ${LOOKS.map(
           ([look, picture, title]) =>
             html`<button type="button" class="btn icon-only" data-table-look="${look}" title="${title}" aria-label="${title}">${icon(picture)}</button>`,
         )}</header>
-      <p class="tt-dist" tabindex="0">${distanceLine(state)}</p>
+      <p class="tt-dist" tabindex="0" aria-live="polite" aria-atomic="true">${distanceLine(state)}</p>
     </section>`;
 }

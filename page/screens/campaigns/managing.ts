@@ -28,9 +28,9 @@ function card(entry: LibraryEntry, place: number): Markup {
         ${id !== active && html`<button type="button" class="btn small primary" ${act("open")}>Open</button>`}
         <button type="button" class="btn small" ${act("left")} title="Move this tab left" aria-label="Move ${name} left"${place === 0 && html` disabled`}>←</button>
         <button type="button" class="btn small" ${act("right")} title="Move this tab right" aria-label="Move ${name} right"${isLast && html` disabled`}>→</button>
-        <button type="button" class="btn small" ${act("rename")}>Rename</button>
-        <button type="button" class="btn small" ${act("copy")}>Copy</button>
-        <button type="button" class="btn small danger" ${act("delete")}>Delete</button>
+        <button type="button" class="btn small" ${act("rename")} aria-label="Rename ${name}">Rename</button>
+        <button type="button" class="btn small" ${act("copy")} aria-label="Copy ${name}">Copy</button>
+        <button type="button" class="btn small danger" ${act("delete")} aria-label="Delete ${name}">Delete</button>
       </p>
     </section>`;
 }

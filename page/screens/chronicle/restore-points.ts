@@ -29,8 +29,9 @@ export function restorePoints(): Markup {
         ({ key, label, day, time, at }) => html`
           <li>
             <b>${label}</b>
-            <button type="button" class="btn ghost icon-only" data-act="snapDl" data-k="${key}" title="Download this restore point">${icon("download")}</button>
-            <button type="button" class="btn small" data-act="snapRestore" data-k="${key}" aria-label="Restore ${label}">Restore</button>
+            <button type="button" class="btn ghost icon-only" data-act="snapDl" data-k="${key}" title="Download this restore point"
+              aria-label="Download this restore point: Day ${day}, ${time}${savedAt(at)}">${icon("download")}</button>
+            <button type="button" class="btn small" data-act="snapRestore" data-k="${key}" aria-label="Restore ${label}, Day ${day}, ${time}${savedAt(at)}">Restore</button>
             <span class="saved-at">Day ${day}, ${time}${savedAt(at)}</span>
           </li>`,
       )}</ul>

@@ -8,11 +8,13 @@ import type { Attack, CampaignState, Combatant } from "../../campaign/record";
 import { dice } from "../../dice";
 import { type ClickHandler, type ClickTable, once } from "../../kit/delegate";
 import { form } from "../../kit/forms";
+import { tellReader } from "../../kit/heard";
 import { refuse, toast } from "../../kit/notices";
 import { isPhone } from "../../kit/phone";
 import { applyHp } from "../../rules/actions/hit-points";
 import { beginFight, ensureCurrent, joinParty, rowOf } from "../../rules/combat/heroes";
 import {
+  acting,
   beginFirstTurn,
   note,
   order,
@@ -100,6 +102,9 @@ function previousTurn(state: CampaignState): void {
 /** The buttons of whoever acts now stand in their row, which a phone may not show yet. */
 function passTurn(label: string, change: (state: CampaignState) => void): void {
   step(label, change, true);
+  const { combat } = get();
+  const next = acting(combat);
+  if (next) tellReader(`Round ${combat.round}: ${next.name}'s turn.`);
   // Elsewhere "Next turn" would be scrolled away.
   if (isPhone()) document.querySelector(".turn-row.acting")?.scrollIntoView({ block: "nearest" });
 }

@@ -154,7 +154,7 @@ export function hostBody(): Markup {
     <div class="table-side">
       ${stepHeading("3", "Share this code with your friends")}
       <p class="table-code"><b>${code}</b>
-        <button type="button" class="btn" ${press("copy")} aria-label="Copy">${icon("copy")}<span>Copy</span></button></p>
+        <button type="button" class="btn" ${press("copy")} aria-label="Copy the code ${code}">${icon("copy")}<span>Copy</span></button></p>
       <p class="muted">Text it or say it on a call. Nobody gets in until you let them, and they only ever see this campaign: never your AI sign-in, keys, settings or other campaigns.</p>
       ${isTroubled && html`<p class="link-status" role="status">${status}</p>`}
       ${pending.length > 0 && askers()}

@@ -4,8 +4,10 @@ import { reducedMotion } from "../../campaign/saves/preferences";
 import { delegate } from "../../kit/delegate";
 import { modal } from "../../kit/dialogs";
 import { draw } from "../../kit/draw";
+import { tellReader } from "../../kit/heard";
 import type { Face } from "../../kit/shared/portrait";
 import { TW } from "../../tw";
+import { narrator } from "../../voice/shown/narrator";
 import { type Bar, barView, slideView } from "./drawing";
 import type { Slide } from "./slides";
 import { readingTime, spoken } from "./words";
@@ -21,8 +23,9 @@ declare module "../../campaign/neighbours/services" {
 /** A narrator who never comes to the end holds a slide only so much longer. */
 const NARRATOR_MS = 8000;
 const AFTER_READING_MS = 900;
+const NARRATOR_BEGINS_MS = 600;
 
-const FRAME = html`<div class="recap-stage" aria-live="polite"></div><div class="recap-bar"></div>`;
+const FRAME = html`<div class="recap-stage"></div><div class="recap-bar"></div>`;
 
 const KEYS: Readonly<Record<string, string>> = {
   ArrowRight: "next",
@@ -63,6 +66,12 @@ export function show(slides: readonly Slide[], heroes: readonly Face[]): void {
     change(el.querySelector(".recap-stage")!, slide, heroes);
     drawBar();
     wait(slide, ++showing);
+    setTimeout(tell, NARRATOR_BEGINS_MS, slide, showing);
+  }
+
+  /** Without a narrator, a screen reader tells the slide. */
+  function tell(slide: Slide, token: number): void {
+    if (token === showing && !narrator.heard) tellReader(spoken(slide));
   }
 
   function wait(slide: Slide, token: number): void {
@@ -72,9 +81,9 @@ export function show(slides: readonly Slide[], heroes: readonly Face[]): void {
       if (bar.now + 1 < slides.length) go(bar.now + 1);
       else close();
     };
-    const narrator = bar.muted || !TW.voice?.ok ? undefined : TW.voice;
-    timer = setTimeout(on, readingTime(slide) + (narrator ? NARRATOR_MS : 0));
-    narrator?.speak(spoken(slide), undefined, () => {
+    const voice = bar.muted || !TW.voice?.ok ? undefined : TW.voice;
+    timer = setTimeout(on, readingTime(slide) + (voice ? NARRATOR_MS : 0));
+    voice?.speak(spoken(slide), undefined, () => {
       if (token !== showing || bar.paused) return;
       clearTimeout(timer);
       timer = setTimeout(on, AFTER_READING_MS);

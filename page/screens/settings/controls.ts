@@ -1,4 +1,5 @@
 import { html, type Markup } from "../../basics/markup";
+import { num } from "../../basics/numbers";
 import type { Preferences } from "../../campaign/saves/preference-defaults";
 import { type PreferencesPatch, prefs } from "../../campaign/saves/preferences";
 import type { ClickTable, FieldTable, Given } from "../../kit/delegate";
@@ -80,7 +81,7 @@ export function range({ key, label, least = 0, most, live, effect }: Slider): ()
   handlers.set(key, { patch: (value) => one(key, Number(value)), effect });
   return () => html`
     <input type="range" min="${least}" max="${most}" step="0.05" value="${prefs.get()[key]}"
-      aria-label="${label}" data-field="${live ? "live" : "pref"}" data-pref="${key}">`;
+      aria-label="${label}" aria-valuetext="${Math.round(num(prefs.get()[key]) * 100)} %" data-field="${live ? "live" : "pref"}" data-pref="${key}">`;
 }
 
 export function slider(control: Slider): () => Markup {

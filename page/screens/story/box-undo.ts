@@ -1,3 +1,4 @@
+import { focusScreen } from "../../kit/focus";
 import { memory } from "./memory";
 
 /**
@@ -8,5 +9,5 @@ export function leaveUndo(event: KeyboardEvent): void {
   const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey;
   if (!isUndo || event.key.toLowerCase() !== "z" || memory.isWritten) return;
   // The page hears the key next, and leaves alone what belongs to a box with the focus.
-  (event.currentTarget as HTMLElement).blur();
+  focusScreen();
 }

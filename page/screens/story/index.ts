@@ -6,6 +6,7 @@ import { gm } from "../../master";
 import { TW } from "../../tw";
 import { clicks, typing } from "./actions";
 import { leaveUndo } from "./box-undo";
+import { tellNews } from "./heard";
 import { takeUpWords } from "./kept-words";
 import { notePlace, restorePlace } from "./log-place";
 import { hasMargin } from "./margin/room";
@@ -26,13 +27,13 @@ function sendWithEnter(event: KeyboardEvent): void {
 }
 
 /**
- * A touch screen would bring up its keyboard, and a selected text would be let go. The view itself
- * has the focus when the button that had it is gone.
+ * A touch screen would bring up its keyboard, and a selected text would be let go. A part of the
+ * page has the focus when the button that had it is gone.
  */
 const isElsewhere = (): boolean =>
   matchMedia("(pointer: coarse)").matches ||
   getSelection()?.type === "Range" ||
-  !!document.activeElement?.matches(":focus-visible:not(#view)") ||
+  !!document.activeElement?.matches(":focus-visible:not([tabindex='-1'])") ||
   !!document.querySelector(".modal-back");
 
 /** The next move can be typed at once; who works with keys stays where they are. */
@@ -66,11 +67,12 @@ view({
     takeUpWords();
     return storyScreen(state, figures);
   },
-  drawn: (root) => {
+  drawn: (root, state) => {
     // The frame's foot and its alerts stand elsewhere beside a margin; another screen clears it.
     root.parentElement?.classList.toggle("with-margin", hasMargin());
     restorePlace();
     liftAlerts();
+    tellNews(state);
     TW.coop?.showTyping?.();
     const box = document.querySelector<HTMLTextAreaElement>("#storyIn");
     if (!box) return;

@@ -39,6 +39,8 @@ export function patchLive(): void {
   const told = words();
   // A stream that is empty again belongs to a repair: its reply stands in the story by now.
   if (told.length || !gm.stream) draw(part("#storyLive"), told.length ? html`${told}` : DOTS);
-  part("[data-live-state]").textContent = state();
+  const progress = part("[data-live-state]");
+  progress.ariaLive = gm.slowHint && !gm.stream ? "polite" : "off";
+  if (progress.textContent !== state()) progress.textContent = state();
   part("[data-live-update]").hidden = !isUpdating();
 }

@@ -75,7 +75,7 @@ export function tale(state: CampaignState): Markup {
   const hidden = memory.showAll ? 0 : Math.max(0, saga.turns.length - MOST_DRAWN);
   const dragged = draggedHeight();
   return html`
-    <div id="storyLog" class="leaf"${dragged > 0 && html` style="height: ${dragged}px"`} tabindex="0" role="log" aria-label="The story">
+    <div id="storyLog" class="leaf"${dragged > 0 && html` style="height: ${dragged}px"`} tabindex="0" role="log" aria-live="off" aria-label="The story">
       ${earlier(saga, hidden)}
       ${pages(hidden, state)}
     </div>

@@ -69,7 +69,9 @@ const CASES: [turn: WhoseTurn, headline: string, below?: string][] = [
 test.each(CASES)("%j", (turn, ...told) => {
   vi.spyOn(gm, "whoseTurn").mockReturnValue(turn);
   // However short the headline, a screen reader says it all.
-  expect(turnBanner(state).text).toContain(`aria-label="${esc(told.join(". "))}"`);
+  expect(turnBanner(state).text).toContain(
+    `role="status" aria-live="off">${esc(told.join(". "))}<`,
+  );
   const [headline] = told;
   expect(headline!.startsWith(lines()[0]!)).toBe(true);
 });

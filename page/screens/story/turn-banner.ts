@@ -170,7 +170,7 @@ export function turnBanner(state: CampaignState, asked: Asked = {}): Markup {
   return call({
     ...(shown && { face: faceOf(state, shown) }),
     headline: short ?? headline,
-    words: [headline, below].filter(Boolean).join(". "),
+    words: [headline, below].filter(Boolean).join(headline.endsWith("…") ? " " : ". "),
     below: tools.length > 0 && tools,
     aside: alert,
     body: html`

@@ -50,10 +50,18 @@ function rolled(line: string): RollLine | undefined {
   };
 }
 
-function rolls({ text }: Turn): Markup {
-  const lines = text.replace(/^\[ROLL(?: RESULTS|S MADE IN THE APP)\]\s*/, "").split(" · ");
-  const read = lines.map(rolled);
-  const all = read.filter((line) => line !== undefined);
+const linesOf = ({ text }: Turn): string[] =>
+  text.replace(/^\[ROLL(?: RESULTS|S MADE IN THE APP)\]\s*/, "").split(" · ");
+
+/** The rolls of a turn that can be read. */
+export const rollsOf = (turn: Turn): RollLine[] =>
+  linesOf(turn)
+    .map(rolled)
+    .filter((line) => line !== undefined);
+
+function rolls(turn: Turn): Markup {
+  const lines = linesOf(turn);
+  const all = rollsOf(turn);
   return html`
     <div class="turn rolled" title="Rolled by the app — verified">
       ${

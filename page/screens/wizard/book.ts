@@ -67,7 +67,7 @@ export function book(answers: Answers): Markup {
         ${step === 0 && html`<p class="eyebrow">Or build your own campaign</p>`}
         <p class="eyebrow phone-only">${step + 1}. ${title}</p>
         ${chapters(answers)}
-        <section class="book-page" id="wizard-page-${step}" aria-label="${title}">${draw(answers)}</section>
+        <section class="book-page" id="wizard-page-${step}" aria-label="${step + 1}. ${title}" tabindex="-1">${draw(answers)}</section>
         ${needs && html`<section class="needed-strip" aria-label="Still to pick">${needs(answers)}</section>`}
       </div>
       ${foot(answers)}

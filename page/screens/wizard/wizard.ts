@@ -48,6 +48,8 @@ export function wizard(): Dialog {
           if (!root.isConnected) return;
           // Elsewhere the new page scrolls by itself, and asking for its place would cost a layout.
           if (isPhone()) page().scrollTop = 0;
+          // The new page's name is heard, and the next Tab finds its first control.
+          root.querySelector<HTMLElement>(".book-page")?.focus({ preventScroll: true });
           if (STEPS[answers.step]!.isLong) requestAnimationFrame(() => setTimeout(redraw));
         },
         show(selector) {
