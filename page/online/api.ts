@@ -6,6 +6,11 @@ import { refused } from "./session";
 
 const NO_SERVER = "No server address yet. Settings → Account → Server address.";
 const UNREACHABLE = "Can't reach the Lanternfall server. Check your internet connection.";
+/**
+ * Enough for years of story on a bad line. After a computer's sleep a line may be dead without a
+ * word: the sync would wait for its answer as long as the page is open.
+ */
+const LONGEST_MS = 5 * 60_000;
 const FOREIGN =
   "That answer did not come from the Lanternfall server. Check your internet connection and try again.";
 
@@ -70,7 +75,8 @@ export async function api(method: string, path: string, options: ApiOptions = {}
   let response: Response;
   let text: string;
   try {
-    response = await fetch(address + path, { method, ...packed(options, token) });
+    const signal = AbortSignal.timeout(LONGEST_MS);
+    response = await fetch(address + path, { method, signal, ...packed(options, token) });
     text = await response.text();
   } catch {
     throw new ServerFailure(UNREACHABLE, { offline: true });

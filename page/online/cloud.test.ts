@@ -184,6 +184,18 @@ test.each([
   },
 );
 
+test("a line that died without a word is given up, so that the next request gets through", async () => {
+  answering(welcome);
+  const { cloud } = await pageAt(SITE);
+  vi.stubGlobal("fetch", (_address: string, { signal }: RequestInit) => {
+    return new Promise((_, reject) => {
+      signal?.addEventListener("abort", () => reject(signal.reason));
+    });
+  });
+  vi.spyOn(AbortSignal, "timeout").mockReturnValueOnce(AbortSignal.timeout(20));
+  await expect(cloud.call("GET", "/api/campaigns")).rejects.toMatchObject({ offline: true });
+});
+
 test("the server is the one the player named, or the one that serves the page", async () => {
   const requests = answering(welcome);
   const { cloud, TW } = await pageAt("file:///app/index.html");

@@ -125,6 +125,7 @@ export function edit(options: BuilderOptions = {}): Dialog {
   const hero = options.character ?? get().character;
   const { realistic, ...look } = portrait.of(hero);
   const copy: WorkingCopy = { hero, look, era: options.era ?? portrait.eraOf(hero), tab: "face" };
+  let stopPasting: (() => void) | undefined;
   return modal({
     title: options.title ?? `${hero.name || "Your hero"} — appearance`,
     body: html``,
@@ -139,12 +140,13 @@ export function edit(options: BuilderOptions = {}): Dialog {
       listen(root, copy);
       // The kit would look for a field, and find the colour picker far below.
       root.querySelector<HTMLElement>("[data-act=tab]")!.focus({ preventScroll: true });
-      onPastedPicture(root, (image) => {
+      stopPasting = onPastedPicture(root, (image) => {
         usePicture(copy, image);
         copy.tab = "picture";
         draw(root, body(copy));
         toast("Picture added — Save look to keep it", "good");
       });
     },
+    onClose: () => stopPasting?.(),
   });
 }

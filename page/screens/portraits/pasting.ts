@@ -20,8 +20,11 @@ async function read(file: File): Promise<string> {
   }
 }
 
-/** Hears of each picture pasted anywhere in the page while the root is on it. */
-export function onPastedPicture(root: HTMLElement, take: (image: string) => void): void {
+/**
+ * Hears of each picture pasted anywhere in the page while the root is on it. What is given back ends
+ * it: a closed dialog that still listened would stay in memory with all its pictures.
+ */
+export function onPastedPicture(root: HTMLElement, take: (image: string) => void): () => void {
   const paste = async (event: ClipboardEvent): Promise<void> => {
     if (!root.isConnected) return document.removeEventListener("paste", paste);
     const items = [...(event.clipboardData?.items ?? [])];
@@ -32,4 +35,5 @@ export function onPastedPicture(root: HTMLElement, take: (image: string) => void
     if (root.isConnected) take(image);
   };
   document.addEventListener("paste", paste);
+  return () => document.removeEventListener("paste", paste);
 }
