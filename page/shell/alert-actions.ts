@@ -3,6 +3,7 @@ import { openKeptCopy } from "../campaign/library/kept-copies";
 import type { Flows } from "../campaign/neighbours";
 import { resumeSaving } from "../campaign/saves/saves";
 import { saving } from "../campaign/saves/status";
+import { noteTold } from "../campaign/saves/untold";
 import { confirm } from "../kit/dialogs";
 import { download } from "../kit/files";
 import { refuse } from "../kit/notices";
@@ -32,7 +33,7 @@ async function goOn(): Promise<void> {
 }
 
 function noteSeen(copy: string): void {
-  saving.copies = saving.copies.filter((key) => key !== copy);
+  noteTold(copy);
   TW.render?.();
 }
 

@@ -4,6 +4,7 @@ import { core } from "../../rules/core";
 import { TW } from "../../tw";
 import { writeUnsaved } from "../saves/saves";
 import { saving } from "../saves/status";
+import { noteTold } from "../saves/untold";
 import { copyKept, leaveDeleted, textChanged } from "./following";
 
 let disk: Disk;
@@ -123,6 +124,20 @@ describe("a copy", () => {
     expect([core.get().meta.day, core.get().campaign.name]).toEqual([5, "Quest (copy)"]);
     core.switchCampaign("quest");
     expect(core.get().meta.day).toBe(6);
+  });
+
+  test("is told again after a start, until the player has read of it", () => {
+    disk.texts.set(COPY, JSON.stringify(core.get()));
+    playTo(5);
+    copyKept(COPY, KEY("quest"));
+    const afterStart = (): readonly string[] => {
+      saving.copies = [];
+      core.load();
+      return saving.copies;
+    };
+    expect(afterStart()).toEqual([COPY]);
+    noteTold(COPY);
+    expect(afterStart()).toEqual([]);
   });
 
   test("of a new campaign that got another one's id becomes a campaign at once", () => {

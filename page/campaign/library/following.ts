@@ -7,6 +7,7 @@ import type { CampaignState } from "../record";
 import { DELETED, idOfKey, LIBRARY_KEY } from "../saves/keys";
 import { saving } from "../saves/status";
 import { discard, store } from "../saves/storage";
+import { noteUntold } from "../saves/untold";
 import { entryOf, followLibrary, shelf } from "./library";
 import { addCampaign } from "./lifecycle";
 import { openActive, openNewest } from "./loading";
@@ -67,7 +68,7 @@ export function copyKept(copy: string, key: string): void {
     discard(copy);
     return;
   }
-  saving.copies = [...saving.copies, copy];
+  noteUntold(copy);
   // Found while the page starts, it is shown with the first drawing.
   if (open.key) emit("save");
 }

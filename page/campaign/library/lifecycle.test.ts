@@ -305,6 +305,27 @@ describe("restore points", () => {
     expect(core.get().meta.day).toBe(9);
   });
 
+  test("one from before the campaign became another device's twin leaves it its own", () => {
+    core.snapshot("Before");
+    const id = core.library().active;
+    const own = structuredClone(core.get());
+    Object.assign(own.campaign, { uid: "C-own", name: "As played here" });
+    core.writeCampaign(id, own);
+    core.restoreSnapshot(core.snapshots()[0]!.key);
+    expect(core.get().campaign).toMatchObject({ id, uid: "C-own", name: "As played here" });
+  });
+
+  test("none is restored under a reply that is being written", () => {
+    playTo(1);
+    core.snapshot("Before the move");
+    playTo(2);
+    TW.gm = { busy: true } as unknown as typeof TW.gm;
+    const [point] = core.snapshots();
+    expect(() => core.restoreSnapshot(point!.key)).toThrow("The Game Master is answering.");
+    delete TW.gm;
+    expect(core.get().meta.day).toBe(2);
+  });
+
   test("old points make room for a new one, and come back when there is none even then", () => {
     for (const label of ["a", "b", "c"]) core.snapshot(label);
     let refusals = 1;

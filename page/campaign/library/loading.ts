@@ -8,6 +8,7 @@ import { campaignKey, FIRST_ID, OLD_SAVE_KEY } from "../saves/keys";
 import { cancelSave, persist, save } from "../saves/saves";
 import { notePaused, noteSaved, saving } from "../saves/status";
 import { park, readAgain, store } from "../saves/storage";
+import { recallUntold } from "../saves/untold";
 import {
   entryOf,
   type LibraryEntry,
@@ -86,6 +87,7 @@ export function openActive(): void {
 /** Start-up: the library, then the campaign that was open last. */
 export function load(): CampaignState {
   loadLibrary();
+  recallUntold();
   loadActive();
   return get();
 }

@@ -68,11 +68,15 @@ export function takeBack(): string | null {
   return entry.label;
 }
 
-/** Makes another state the open campaign, as one step that can be undone. */
+/**
+ * Makes another state the open campaign, as one step that can be undone. It stays the campaign that
+ * the account and the player know: an older state may have the permanent id of another one by now.
+ */
 export function replace(next: CampaignState, label: string): void {
   const migrated = migrate(next);
+  const { uid, name } = open.state.campaign;
   pushUndo(label, stateText());
-  migrated.campaign.id = shelf.library.active;
+  Object.assign(migrated.campaign, { id: shelf.library.active, uid, name });
   makeOpen(migrated, "replace");
 }
 

@@ -1,4 +1,5 @@
 import { Refusal } from "../../basics/refusal";
+import { TW } from "../../tw";
 import { validateSave } from "../migrate";
 import type { CampaignState } from "../record";
 import { pointsOf, type RestorePoint, writePoints, writeWithRoom } from "../saves/room";
@@ -47,6 +48,10 @@ export function snapshot(label: string, state: CampaignState = get()): RestorePo
 
 /** Makes a point's campaign the open one, as one step; a point of today's comes first. */
 export function restoreSnapshot(key: string): void {
+  // As with undo: the reply would go on from a move that never was.
+  if (TW.gm?.busy) {
+    throw new Refusal("The Game Master is answering. Restore once the reply is in.");
+  }
   const text = store.getItem(key);
   if (!text) throw new Refusal("That snapshot is no longer stored.");
   const state = JSON.parse(text) as CampaignState;

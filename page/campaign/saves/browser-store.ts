@@ -261,7 +261,7 @@ export function create(database: SaveDatabase, options: BrowserStoreOptions = {}
       ),
     leave() {
       for (const write of writes.unfinished().filter(isLeft)) {
-        const place = leftKey(write.key);
+        const place = leftKey(write);
         try {
           page.setItem(place, leftText(write));
           left.set(write.key, () => page.removeItem(place));

@@ -88,7 +88,10 @@ export function databaseWrites(database: SaveDatabase, events: WriteEvents): Dat
       const change: Promise<Met> = copy.then(
         () => (isCurrent() ? remove(write) : undefined),
         () => {
-          if (isCurrent()) putBack();
+          if (!isCurrent()) return undefined;
+          putBack();
+          // Nobody writes it again before the next start: a warning would stay until then.
+          events.written(write.key, true);
           return undefined;
         },
       );

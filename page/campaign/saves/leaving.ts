@@ -11,7 +11,10 @@ import { idOfKey, LIBRARY_KEY } from "./keys";
 const LEFT = "tw.leaving.";
 
 export const isLeftText = (key: string): boolean => key.startsWith(LEFT);
-export const leftKey = (key: string): string => `${LEFT}${key}`;
+
+/** A place for each window, whose name its marks begin with: several may close at one moment. */
+export const leftKey = ({ key, guard }: Write): string =>
+  `${LEFT}${key}@${guard.mark.replace(/\.\d+$/, "")}`;
 
 /** Restore points and copies can be spared; their room is needed for the campaign. */
 export const isLeft = ({ key, text }: Write): boolean =>
@@ -30,7 +33,7 @@ export function readLeft(place: string, stored: string): (Write & { text: string
   const end = stored.indexOf("\n");
   const guard = parsed(stored.slice(0, end)) as LeftGuard | undefined;
   if (!guard?.mark || !Array.isArray(guard.line)) return undefined;
-  const key = place.slice(LEFT.length);
+  const [key = ""] = place.slice(LEFT.length).split("@");
   const line = guard.line.map((one): Mark => one ?? undefined);
   // The list of campaigns is made whole from the campaigns themselves.
   const merge = key === LIBRARY_KEY ? () => null : undefined;

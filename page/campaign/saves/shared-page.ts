@@ -31,6 +31,8 @@ export interface SharedPage extends SaveStore {
  */
 export function sharedPage(page: SaveStore, events: WindowEvents): SharedPage {
   const known = new Map<string, string | null>();
+  /** Keys whose newest text found no room: it is in the window's memory alone. */
+  const refused = new Set<string>();
 
   function read(key: string): string | null {
     if (!known.has(key)) known.set(key, page.getItem(key));
@@ -41,7 +43,7 @@ export function sharedPage(page: SaveStore, events: WindowEvents): SharedPage {
     if (!known.has(key)) return;
     events.writeUnsaved?.(key);
     const theirs = page.getItem(key);
-    if (theirs === known.get(key)) return;
+    if (refused.has(key) || theirs === known.get(key)) return;
     known.set(key, theirs);
     events.changed?.(key);
   }
@@ -56,11 +58,13 @@ export function sharedPage(page: SaveStore, events: WindowEvents): SharedPage {
       theirs === read(key)
         ? { met: undefined, texts: [[key, text]] as const }
         : meeting(key, text, theirs, { merge: both, beside });
+    refused.add(key);
     for (const [place, value] of texts) {
       if (value === null) page.removeItem(place);
       else page.setItem(place, value);
       if (place !== key || met !== "merged") known.set(place, value);
     }
+    refused.delete(key);
     events.writing?.(key, TO_DISK_MS);
     if (events.written) setTimeout(events.written, TO_DISK_MS, key, true);
     if (!met) return;

@@ -165,3 +165,17 @@ describe.each(Object.entries(KINDS))("%s", (_, open) => {
     expect((await open(disk)).store.getItem(KEY)).toBe("story");
   });
 });
+
+test("a campaign that is being deleted warns of no unsaved step any more, copied or not", async () => {
+  const disk = new Disk();
+  const { store, unwritten, settled } = await KINDS["browser database"]!(disk);
+  disk.full = true;
+  store.setItem(KEY, "story");
+  await settled?.();
+  expect(unwritten).toContain(KEY);
+  store.setItem(COPY, "story");
+  store.removeItem(KEY, COPY);
+  await settled?.();
+  expect(unwritten).not.toContain(KEY);
+  expect(store.getItem(KEY)).toBe("story");
+});

@@ -324,6 +324,23 @@ describe("a window that closes while it writes", () => {
     expect(next.kept).toEqual([["day 2", QUEST]]);
   });
 
+  test("leaves its text beside that of another one, which closes at the same moment", async () => {
+    const first = await open();
+    first.store.setItem(QUEST, "day 1");
+    await first.flush();
+    const bases = [closing(), closing()];
+    const windows = [await open({}, bases[0]), await open({}, bases[1])];
+    for (const [place, window] of windows.entries()) {
+      bases[place]!.isGone = true;
+      window.store.setItem(QUEST, `day 1, in window ${place}`);
+    }
+    for (const window of windows) window.leave();
+    const next = await open();
+    const texts = [textIn(next), ...next.copies()].sort();
+    expect(texts).toEqual(["day 1, in window 0", "day 1, in window 1"]);
+    expect([...page.keys()]).toEqual(["tw.savesInIndexedDB"]);
+  });
+
   test("undoes nothing with a text that had arrived after all", async () => {
     const window = await open();
     window.store.setItem(QUEST, "day 1");
@@ -372,6 +389,30 @@ describe("page storage, where there is no database", () => {
     one.removeItem(QUEST, COPY);
     expect([page.get(QUEST), one.getItem(COPY)]).toEqual([undefined, "day 79"]);
   });
+});
+
+test("in page storage a step that found no room is never replaced by another window's", () => {
+  const texts = memoryStore(page);
+  let isFull = false;
+  const changed = vi.fn();
+  const full = {
+    ...texts,
+    setItem(key: string, text: string) {
+      if (isFull) throw new DOMException("No room", "QuotaExceededError");
+      texts.setItem(key, text);
+    },
+  };
+  const [one, two] = [sharedPage(full, { changed }), sharedPage(texts, {})];
+  one.setItem(QUEST, "day 1");
+  two.getItem(QUEST);
+  two.setItem(QUEST, "day 2");
+  isFull = true;
+  expect(() => one.setItem(QUEST, "day 1, noon")).toThrow("No room");
+  one.follow(QUEST);
+  expect(changed).not.toHaveBeenCalled();
+  isFull = false;
+  one.setItem(QUEST, "day 1, noon");
+  expect([...page.values()].sort()).toEqual(["day 1, noon", "day 2"]);
 });
 
 test("page storage is saved when the browser has brought it to the disk", () => {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { inDanger } from "../../campaign/figures/danger";
-import { type HeroGlance, shortName, underName } from "./hero";
+import { type HeroGlance, heroChip, shortName, underName } from "./hero";
 
 const HERO: HeroGlance = {
   id: "H-001",
@@ -42,4 +42,10 @@ test.each([
   [0, 0, true],
 ])("%i of %i hit points: danger is %s", (left, most, danger) => {
   expect(inDanger(left, most)).toBe(danger);
+});
+
+test("the chip's letter is a whole sign, whatever the name begins with", () => {
+  const letter = (name: string) =>
+    /<i[^>]*>(.*?)<\/i>/u.exec(String(heroChip({ ...HERO, name })))?.[1];
+  expect(["Ilse", "🦊 Fox", ""].map(letter)).toEqual(["I", "🦊", "?"]);
 });

@@ -62,7 +62,8 @@ function parted(name: string): Markup {
 export function heroChip(hero: HeroGlance, press?: Press, hint = hero.name): Markup {
   const { name, state } = hero;
   const short = shortName(name) || "?";
-  const words = html`<i aria-hidden="true">${short[0]}</i><span>${short}${state === "away" && " away"}</span>`;
+  const [letter] = short;
+  const words = html`<i aria-hidden="true">${letter}</i><span>${short}${state === "away" && " away"}</span>`;
   if (!press) return html`<span ${look("hero-chip", hero)} title="${hint}">${words}</span>`;
   return html`
     <button type="button" ${look("hero-chip", hero)} title="${hint}" aria-pressed="${String(state === "playing")}" ${press}>${words}</button>`;

@@ -24,10 +24,14 @@ export function agreement({ device, clock, look, agreed, user }: Parts) {
     await keep(id, seen);
   }
 
-  /** What the account and this device have now is the same. */
-  async function settle(id: string, rev: number, more?: SyncRecord): Promise<void> {
+  /**
+   * What came from the account was stored here as this text. What stands here by now may hold a
+   * step more: taken for the account's, it would give way to the next download.
+   */
+  async function settle(id: string, rev: number, text: string, more?: SyncRecord): Promise<void> {
     const now = await look(id);
-    if (now) await agree(id, rev, now, more);
+    const found = now?.text === text ? now : await heavy("survey", text);
+    if (found) await agree(id, rev, { ...found, text }, more);
   }
 
   /** A device that synced before such texts were kept begins with what is in step. */

@@ -12,12 +12,19 @@ export function arrivals(
   agreed: Records,
   { settle }: Agreement,
 ) {
+  /** Whose it is stands there at once: the player may sign out before it is settled. */
+  function add(state: CampaignState, suffix: string): [id: string, text: string] {
+    const id = device.add(state, suffix);
+    agreed.set(id, state.campaign.uid, {});
+    return [id, device.text(id) ?? ""];
+  }
+
   /** Adds the other version of a campaign that is here. */
   async function addBeside(state: CampaignState, rev: number, beside: string): Promise<string> {
     const { name } = state.campaign;
     const isTaken = device.campaigns().some((entry) => entry.name === name);
-    const id = device.add(state, isTaken ? copyTag(clock.now()) : "");
-    await settle(id, rev, { beside });
+    const [id, text] = add(state, isTaken ? copyTag(clock.now()) : "");
+    await settle(id, rev, text, { beside });
     return id;
   }
 
@@ -48,8 +55,8 @@ export function arrivals(
     const state = admitted(device, theirs.text);
     const beside = await versionHere(theirs, cleanName(state.campaign.name));
     if (beside) return addBeside(state, rev, beside);
-    const id = device.add(state, "");
-    await settle(id, rev);
+    const [id, text] = add(state, "");
+    await settle(id, rev, text);
     return id;
   }
 

@@ -71,15 +71,15 @@ export function campaignSync(around: Surroundings) {
     replaced: [...(agreed.get(id, uid).replaced ?? []), { copy, what }],
   });
 
-  /** Puts a state in the campaign's place, unless somebody played meanwhile. */
-  async function putInPlace(job: Job, state: CampaignState): Promise<boolean> {
+  /** Puts a state in the campaign's place, unless somebody played meanwhile; gives its text there. */
+  async function putInPlace(job: Job, state: CampaignState): Promise<string | undefined> {
     const { id, name } = job.entry;
     if (isSameName(state.campaign.name, name)) state.campaign.name = name;
     const expected = await unplayed(job);
-    if (expected === undefined) return false;
-    if (await device.replace(id, state, expected)) return true;
-    around.again();
-    return false;
+    if (expected === undefined) return undefined;
+    const placed = await device.replace(id, state, expected);
+    if (placed === undefined) around.again();
+    return placed;
   }
 
   async function take(job: Job, keepsCopy: boolean): Promise<void> {
@@ -90,7 +90,8 @@ export function campaignSync(around: Surroundings) {
     await road.inStep(entry.id, job.theirs);
     if ((await unplayed(job)) === undefined) return;
     const more = keepsCopy ? untold(job, await keepCopy(entry.id, seen.text), []) : undefined;
-    if (await putInPlace(job, state)) await settle(entry.id, rev!, more);
+    const placed = await putInPlace(job, state);
+    if (placed !== undefined) await settle(entry.id, rev!, placed, more);
   }
 
   async function sendOver(job: Job): Promise<void> {
@@ -112,9 +113,10 @@ export function campaignSync(around: Surroundings) {
     if ((await unplayed(job)) === undefined) return;
     const isReplaced = isNews && second === seen;
     const copy = (isReplaced || lost.length > 0) && (await keepCopy(id, second.text));
-    if (isNews && !(await putInPlace(job, admitted(device, text)))) return;
+    const placed = isNews ? await putInPlace(job, admitted(device, text)) : seen.text;
+    if (placed === undefined) return;
     const more = copy && lost.length ? untold(job, copy, lost) : {};
-    if (text === theirs.text) await settle(id, rev, more);
+    if (text === theirs.text) await settle(id, rev, placed, more);
     else await agree(id, rev, theirs, more);
   }
 
@@ -130,9 +132,9 @@ export function campaignSync(around: Surroundings) {
     const ownName = nameOfVersion(own.campaign.name, device.deviceName(), clock.now());
     Object.assign(own.campaign, { uid: device.newUid(), name: ownName });
     // First of all: a page that closes now leaves two campaigns that both find their way.
-    if (!(await device.replace(id, own, expected))) return around.again();
+    if ((await device.replace(id, own, expected)) === undefined) return around.again();
     const { replaced } = agreed.get(id, job.seen.uid);
-    device.setRecord(id, replaced ? { replaced } : null);
+    agreed.set(id, own.campaign.uid, replaced ? { replaced } : {});
     job.beside = await addBeside(theirs, job.rev!, id);
     around.note(`“${name}” was changed on two devices: you have both versions now.`);
     await upload(job, 0);

@@ -30,10 +30,21 @@ export function chapterRoad(device: Device, link: Link, agreed: Records) {
     return undefined;
   }
 
+  /** The same chapter of another campaign here: one is a copy of the other, made before it came. */
+  async function fromTwin(id: string, chapter: Listed): Promise<string | null> {
+    for (const twin of device.campaigns()) {
+      const text = twin.id === id ? null : await device.chapter(twin.id, chapter.name);
+      if (text === null || !(await isGood(text, chapter))) continue;
+      await device.keepChapter(id, chapter.name, text);
+      return text;
+    }
+    return null;
+  }
+
   /** This device's text of the chapter: a damaged one is as good as none. */
   async function own(id: string, chapter: Listed): Promise<string | null> {
     const text = await device.chapter(id, chapter.name);
-    return (await isGood(text, chapter)) ? text : null;
+    return (await isGood(text, chapter)) ? text : fromTwin(id, chapter);
   }
 
   async function fetch(id: string, uid: string, chapter: Listed): Promise<boolean> {

@@ -82,7 +82,12 @@ export const deviceHere: Device = {
   isVisiting: isRemote,
   isBusy: (id) => isOnScreen(id) && !!TW.gm?.busy,
   problems: validateSave,
-  replace: replaceCampaign,
+  async replace(id, state, expected) {
+    const replaced = replaceCampaign(id, state, expected);
+    // Read at once: until the disk has it, the player may have gone on.
+    const placed = text(id) ?? "";
+    return (await replaced) ? placed : undefined;
+  },
   add: addCampaignQuiet,
   newUid,
   keepCopy,

@@ -21,8 +21,11 @@ export interface Device {
   isVisiting(): boolean;
   isBusy(id: string): boolean;
   problems(state: unknown): string[];
-  /** Replaces only the text that was expected; false when somebody has written since. */
-  replace(id: string, state: CampaignState, expected: string): Promise<boolean>;
+  /**
+   * Replaces only the text that was expected. Gives the text that took its place; nothing when
+   * somebody has written since.
+   */
+  replace(id: string, state: CampaignState, expected: string): Promise<string | undefined>;
   /** Adds a campaign without opening it; gives its id here. */
   add(state: CampaignState, suffix: string): string;
   newUid(): string;

@@ -10,7 +10,7 @@ export interface SyncRecord {
   at?: number;
   /** The account's id: another player's campaigns are left alone. */
   user?: string;
-  /** The campaign's permanent id; a record of another one counts for nothing. */
+  /** The campaign's permanent id; a record of another one tells only whose it is. */
   uid?: string;
   /** The story chapters that the account and this device both have. */
   chapters?: string[];
@@ -40,7 +40,9 @@ export function records(device: Pick<Device, "record" | "setRecord">, user: stri
   function get(id: string, uid: string): SyncRecord {
     const stored = device.record(id);
     const record = isRecord(stored) ? (stored as SyncRecord) : {};
-    return record.uid && record.uid !== uid ? {} : record;
+    if (!record.uid || record.uid === uid) return record;
+    // A new permanent id makes it no other player's.
+    return record.user ? { user: record.user } : {};
   }
 
   /** Replaces the record whole; only the chapters stay, and what the player hasn't read yet. */

@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
 import { core } from "../../rules/core";
+import { session } from "../session";
 import {
   forgetAccount,
   noteReplacedRead,
@@ -38,4 +39,24 @@ test("what gave way is told until the player has read of it, each by itself", ()
   expect(recordHere("one")).toEqual({ rev: 3, replaced: [second] });
   noteReplacedRead("b");
   expect(recordHere("one")).toEqual({ rev: 3 });
+});
+
+test("another player of the device is asked nothing about what was played on two", () => {
+  insertDisk();
+  core.load();
+  for (const name of ["One", "Two"]) core.addCampaign(core.blankState({ name }));
+  core.cloudMeta("one", { rev: 3, user: "mira", replaced: [{ copy: "a", what: [] }] });
+  core.cloudMeta("two", { rev: 5, user: "mira", beside: "one" });
+  onTestFinished(() => {
+    session.user = null;
+  });
+  const told = [null, { id: "bran" }, { id: "mira" }].map((user) => {
+    session.user = user;
+    return [twoVersions().length, replacedHere().length];
+  });
+  expect(told).toEqual([
+    [1, 1],
+    [0, 0],
+    [1, 1],
+  ]);
 });

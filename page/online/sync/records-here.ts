@@ -1,5 +1,6 @@
 import { isRecord } from "../../basics/data";
 import { cloudMeta, entryOf, type LibraryEntry, shelf } from "../../campaign/library/library";
+import { session } from "../session";
 import type { Replaced, SyncRecord } from "./record";
 
 export function recordHere(id: string): SyncRecord {
@@ -14,6 +15,10 @@ export function forgetAccount(user: unknown): void {
   }
 }
 
+/** Another player of this device is asked nothing about it, and can't answer for its owner. */
+const isTold = ({ user }: SyncRecord): boolean =>
+  !user || !session.user || session.user.id === user;
+
 /** A campaign that was played on two devices, until the player has read which version is which. */
 export interface Versions {
   here: LibraryEntry;
@@ -22,8 +27,9 @@ export interface Versions {
 
 export function twoVersions(): Versions[] {
   return shelf.library.campaigns.flatMap((other) => {
-    const here = entryOf(recordHere(other.id).beside ?? "");
-    return here ? { here, other } : [];
+    const record = recordHere(other.id);
+    const here = entryOf(record.beside ?? "");
+    return here && isTold(record) ? { here, other } : [];
   });
 }
 
@@ -34,9 +40,10 @@ export function noteVersionsRead(id: string): void {
 
 /** What gave way on this device to another one's changes, until the player has read of it. */
 export function replacedHere(): (Replaced & { entry: LibraryEntry })[] {
-  return shelf.library.campaigns.flatMap((entry) =>
-    (recordHere(entry.id).replaced ?? []).map((one) => ({ ...one, entry })),
-  );
+  return shelf.library.campaigns.flatMap((entry) => {
+    const record = recordHere(entry.id);
+    return isTold(record) ? (record.replaced ?? []).map((one) => ({ ...one, entry })) : [];
+  });
 }
 
 export function noteReplacedRead(copy: string): void {

@@ -72,14 +72,19 @@ export async function syncOnce(around: Surroundings): Promise<Outcome> {
   }
 
   const arrived: string[] = [];
-  for (const { id: uid, rev } of list) {
-    if (isVisiting()) return { problems, isDone };
-    await attempt("A campaign of your account", async () => {
-      const id = await arrive(uid, rev);
-      if (id) arrived.push(id);
-      return !id || isWhole({ id });
-    });
+  try {
+    for (const { id: uid, rev } of list) {
+      if (isVisiting()) return { problems, isDone };
+      await attempt("A campaign of your account", async () => {
+        const id = await arrive(uid, rev);
+        if (id) arrived.push(id);
+        return !id || isWhole({ id });
+      });
+    }
+  } finally {
+    // A later run finds them here: what a bad line has brought is opened now or never.
+    const [first] = device.isVisiting() ? [] : arrived;
+    if (first && device.openArrived(first)) voice.arrived(arrived.length);
   }
-  if (arrived[0] && device.openArrived(arrived[0])) voice.arrived(arrived.length);
   return { problems, isDone };
 }

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { insertDisk } from "../../../tests/fixtures/disk";
+import { webStore } from "../../campaign/saves/browser-store";
 import { prefs } from "../../campaign/saves/preferences";
 import { core } from "../../rules/core";
 import { TW } from "../../tw";
@@ -102,4 +103,19 @@ test("a question for one player is never put to the next on the same device", as
   await cloud.signOut();
   await enter("Bran");
   expect(question()).toBe("");
+});
+
+test("another window's sync waits until the disk has what this one brought", async () => {
+  const told: string[] = [];
+  const request = async (_name: string, _options: object, run: () => Promise<void>) => {
+    await run();
+    told.push("free");
+  };
+  vi.stubGlobal("navigator", { ...navigator, locks: { request } });
+  webStore.flush = async () => void told.push("on disk");
+  onTestFinished(() => {
+    delete webStore.flush;
+  });
+  await enter("Mira");
+  expect(told.slice(0, 2)).toEqual(["on disk", "free"]);
 });

@@ -247,6 +247,24 @@ describe("chapters that are not all there", () => {
   });
 });
 
+test("a copy made before its oldest story had come finds it beside the campaign it is of", async () => {
+  phone.play(there(), "T3");
+  sealOnPhone("T1", "T2");
+  await phone.sync();
+  const chapters = new Map(account.chapters);
+  account.chapters.clear();
+  await desk.sync();
+  const copy = desk.read(CAMPAIGN);
+  copy.campaign.uid = "C-copy";
+  const id = desk.device.add(copy, " (copy)");
+  expect((await desk.sync()).problems).toHaveLength(2);
+  for (const [place, text] of chapters) account.chapters.set(place, text);
+  await desk.sync();
+  expect((await desk.sync()).problems).toEqual([]);
+  expect(desk.chapters.get(`${id}/T1`)).toBe(chapterText("T1", "T2"));
+  expect(account.chapters.has("C-copy/T1")).toBe(true);
+});
+
 describe("a page that closes, and a line that breaks", () => {
   test("an upload whose answer never came is known as the own one", async () => {
     desk.play(CAMPAIGN, "T3");
@@ -258,6 +276,19 @@ describe("a page that closes, and a line that breaks", () => {
     desk.play(CAMPAIGN, "T4");
     await desk.page()();
     expect([desk.names(), account.campaigns.get(UID)?.rev]).toEqual([["Iron Road"], 3]);
+  });
+
+  test("a fresh device opens what came before the line broke", async () => {
+    desk.begin("two", "C-2", "T1");
+    await desk.sync();
+    const download: typeof account.link.download = (uid) =>
+      uid === UID ? account.link.download(uid) : Promise.reject(NO_LINE);
+    const opened: string[] = [];
+    const openArrived = (id: string) => opened.push(id) > 0;
+    const tablet = fakeDevice(account.link);
+    const sync = tablet.page({ ...account.link, download }, { ...tablet.device, openArrived });
+    await expect(sync()).rejects.toThrow("No connection.");
+    expect(opened).toEqual(["campaign-1"]);
   });
 
   test("a campaign that another device saved a moment before is looked at again", async () => {
@@ -292,6 +323,22 @@ describe("play meanwhile", () => {
     expect(desk.turns(CAMPAIGN).slice(0, 2)).toEqual(before);
     expect(desk.turns(CAMPAIGN)).not.toContain("T3");
     expect(desk.state.again).toBeGreaterThan(0);
+  });
+
+  test("a step made while a download is being stored is never taken for the account's", async () => {
+    phone.play(there(), "T3");
+    await phone.sync();
+    const replace: typeof desk.device.replace = async (...given) => {
+      const placed = await desk.device.replace(...given);
+      desk.change(CAMPAIGN, guide("Be kind."));
+      return placed;
+    };
+    await desk.page(account.link, { ...desk.device, replace })();
+    phone.play(there(), "T4");
+    await phone.sync();
+    await desk.sync();
+    expect(desk.turns(CAMPAIGN)).toEqual(["T1", "T2", "T3", "T4"]);
+    expect(desk.read(CAMPAIGN).campaign.guide).toBe("Be kind.");
   });
 
   test.each(MEANWHILE)("%s puts off the second version too", async (_name, meanwhile) => {
@@ -362,6 +409,59 @@ describe("what the account says", () => {
     const before = new Map(guest.records);
     await guest.sync();
     expect([guest.records, guest.asked]).toEqual([before, []]);
+  });
+});
+
+describe("signed out in the middle of a sync", () => {
+  /** The next player of the device signs in to an account of their own. */
+  async function nextPlayer({ saves, records }: FakeDevice): Promise<FakeAccount> {
+    const theirs = fakeAccount();
+    const bran = fakeDevice(theirs.link, "bran");
+    for (const [id, text] of saves) bran.saves.set(id, text);
+    for (const [id, record] of records) bran.records.set(id, record);
+    await bran.sync();
+    return theirs;
+  }
+
+  /** The device as it is for a player who signs out as soon as this operation has begun. */
+  function untilOut(device: FakeDevice["device"], last: "add" | "replace"): FakeDevice["device"] {
+    let isOut = false;
+    const check = (): void => {
+      if (isOut) throw refused(401);
+    };
+    const end = <Result>(result: Result): Result => {
+      queueMicrotask(() => {
+        isOut = true;
+      });
+      return result;
+    };
+    return {
+      ...device,
+      [last]: (...given: unknown[]) =>
+        end((device[last] as (...all: unknown[]) => unknown)(...given)),
+      setRecord(id, record) {
+        check();
+        device.setRecord(id, record);
+      },
+    };
+  }
+
+  test("what had just arrived never gets into the next player's account", async () => {
+    const tablet = fakeDevice(account.link);
+    const sync = tablet.page(account.link, untilOut(tablet.device, "add"));
+    await expect(sync()).rejects.toThrow("401");
+    expect(tablet.names()).toEqual(["Iron Road"]);
+    expect([...(await nextPlayer(tablet)).campaigns]).toEqual([]);
+  });
+
+  test("nor does the version that was just becoming a campaign of its own", async () => {
+    desk.play(CAMPAIGN, "T3-desk");
+    phone.play(there(), "T3-phone");
+    await phone.sync();
+    const sync = desk.page(account.link, untilOut(desk.device, "replace"));
+    await expect(sync()).rejects.toThrow("401");
+    expect(desk.read(CAMPAIGN).campaign.uid).not.toBe(UID);
+    expect([...(await nextPlayer(desk)).campaigns]).toEqual([]);
   });
 });
 

@@ -2,6 +2,7 @@ import { wordsOf } from "../../basics/report";
 import { cloudMeta, entryOf } from "../../campaign/library/library";
 import { emit } from "../../campaign/live/events";
 import { isRemote } from "../../campaign/live/guest-view";
+import { webStore } from "../../campaign/saves/browser-store";
 import { noteWork } from "../../campaign/saves/status";
 import { toast } from "../../kit/notices";
 import { server } from "../server";
@@ -52,6 +53,14 @@ function surroundings(): Surroundings {
         check();
         deviceHere.setRecord(id, record);
       },
+      add(state, suffix) {
+        check();
+        return deviceHere.add(state, suffix);
+      },
+      openArrived(id) {
+        check();
+        return deviceHere.openArrived(id);
+      },
     },
     link: linkHere(check),
     clock: Date,
@@ -74,9 +83,11 @@ async function alone(run: () => Promise<void>): Promise<void> {
   const locks = globalThis.navigator?.locks;
   if (!locks) return run();
   let hasBegun = false;
-  const begin = (): Promise<void> => {
+  const begin = async (): Promise<void> => {
     hasBegun = true;
-    return run();
+    await run();
+    // What the next window doesn't find on the disk it would bring a second time.
+    await webStore.flush?.().catch(() => {});
   };
   try {
     await locks.request("lanternfall.sync", { signal: AbortSignal.timeout(LOCK_MS) }, begin);

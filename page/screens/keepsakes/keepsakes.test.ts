@@ -6,6 +6,7 @@ import type { CampaignState, Turn } from "../../campaign/record";
 import { core } from "../../rules/core";
 import { TW } from "../../tw";
 import { build } from "./book/book";
+import { download } from "./book/download";
 import { prompt } from "./comic/prompt";
 
 afterEach(() => {
@@ -62,6 +63,18 @@ test("a small odd story becomes a book", () => {
   expect(book.querySelector("header")!.textContent).toBe(
     "Bells & <b>Brass</b>AsterHuman FighterDay 1 to Day 1",
   );
+});
+
+test("a book without the chapters of another device says what it lacks", async () => {
+  core.load();
+  const state = campaign([turn("gm", "They wake.")]);
+  const chapter = { name: "T1", turns: 500, first: "T1", last: "T500", from: 0 };
+  state.saga.archive = { count: 500, list: [{ ...chapter, fromDay: 1, toDay: 2 }] };
+  core.addCampaign(state);
+  await download();
+  const said = document.querySelector(".toasts")!.textContent;
+  expect(said).toContain("Storybook saved");
+  expect(said).toContain("Some of the oldest story is on another device");
 });
 
 test("a tale that has not begun has a title page all the same", () => {

@@ -1,5 +1,6 @@
 import { report } from "../../../basics/report";
 import { slugged } from "../../../basics/texts";
+import { turnCount } from "../../../campaign/chapters/count";
 import { fullTurns } from "../../../campaign/chapters/reading";
 import { get } from "../../../campaign/live/open";
 import { download as save } from "../../../kit/files";
@@ -42,6 +43,10 @@ async function write(): Promise<void> {
   toast("Storybook saved — open it in any browser (print it to PDF from there)", "good", {
     ms: 5000,
   });
+  if (turns.length >= turnCount(state)) return;
+  const lacks =
+    "Some of the oldest story is on another device and not in the book. Sync both devices, then save it again.";
+  toast(lacks, "bad", { ms: 9000 });
 }
 
 let writing: Promise<void> | undefined;
