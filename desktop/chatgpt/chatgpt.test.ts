@@ -231,3 +231,24 @@ test("a damaged file is an empty one, and a service that needs a key isn't asked
   await expect(chat("own")).rejects.toThrow("No API key saved for Own.");
   await expect(chat("constructor")).rejects.toThrow("Unknown AI service");
 });
+
+test("a service's key leaves for the service's own address alone", async () => {
+  const keys: unknown[] = [];
+  const stranger = createServer((request, response) => {
+    keys.push(request.headers.authorization);
+    response.end('{"data":[]}');
+  });
+  await new Promise<void>((resolve) => stranger.listen(0, "127.0.0.1", resolve));
+  const base = `http://127.0.0.1:${(stranger.address() as AddressInfo).port}`;
+  const providers = { own: { name: "Own", kind: "openai", base } };
+  const masters = mainProcessMasters({
+    keyOf: () => "secret",
+    chatgpt: begin(),
+    tell() {},
+    providers,
+  });
+  await masters.models({ provider: "own", model: "m", baseUrl: base });
+  await masters.models({ provider: "own", model: "m", baseUrl: `${base}/elsewhere` });
+  stranger.close();
+  expect(keys).toEqual(["Bearer secret", undefined]);
+});

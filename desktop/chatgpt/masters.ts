@@ -12,6 +12,8 @@ import type { createChatGpt } from ".";
 interface Provider {
   name: string;
   kind: string;
+  /** Where the service is; empty when the page says it. */
+  base?: string;
   needsKey?: boolean;
 }
 
@@ -28,8 +30,10 @@ export function mainProcessMasters({ keyOf, chatgpt, tell, providers = PROVIDERS
 
   function configured(choice: MasterChoice, missing: (name: string) => string): Configuration {
     const { provider, model, baseUrl = "" } = choice;
-    const key = keyOf(provider);
-    const { name = "", needsKey } = own(providers, provider) ?? {};
+    const { name = "", base, needsKey } = own(providers, provider) ?? {};
+    // A page that a stranger's script had taken over could have the key sent to an address of its own.
+    const isElsewhere = base && baseUrl && baseUrl !== base;
+    const key = isElsewhere ? "" : keyOf(provider);
     if (needsKey && !key) throw new Error(missing(name));
     return { provider: provider as Configuration["provider"], model, baseUrl, key };
   }

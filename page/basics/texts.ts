@@ -17,8 +17,12 @@ export function slugged(text: unknown, fallback: string): string {
   return FORBIDDEN_KEYS.includes(slug) ? `${slug}-${fallback}` : slug;
 }
 
+/** No name is longer, and of some lengths on no pattern can be made: no screen with it would open. */
+const LONGEST_NAME = 1000;
+
 /** A text for use inside a regular expression, every character standing for itself. */
 export function literally(text: string): string {
+  if (text.length > LONGEST_NAME) return "(?!)";
   return text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
 }
 
@@ -43,11 +47,11 @@ export function counted(count: number, word: string): string {
   return `${count} ${count === 1 ? word : word.replace(/(?<![aeou])y$/, "ie").concat("s")}`;
 }
 
-const ENDLESS = /(([^\p{L}\p{N}\s])\2{79})\2+/gu;
+const ENDLESS = /((\S)\2{79})\2+/gu;
 
 /**
- * A row of one sign says no more when it is longer, and the story's typeface takes seconds over
- * it. Models that lose their thread write such rows.
+ * A row of one sign says no more when it is longer, and the page's typefaces take seconds over
+ * it, letters or not. Models that lose their thread write such rows.
  */
 export function withoutEndlessRows(text: string): string {
   return text.replace(ENDLESS, "$1");

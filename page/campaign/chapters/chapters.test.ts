@@ -142,3 +142,10 @@ test("a stored chapter is read in both forms, and nothing else is taken for one"
     "x".repeat(40),
   ]);
 });
+
+test("a turn without words costs itself, not the chapter", async () => {
+  const turns = [{ id: "T1", role: "gm", text: null }, { id: "T2", role: "gm" }, ...storyTurns(1)];
+  await chapters.writeRaw(keyOf("T1"), `js1:${JSON.stringify({ v: 1, turns })}`);
+  const read = await chapters.read(core.get().campaign.id, "T1");
+  expect(read?.turns.map(({ text }) => text)).toEqual(["", "", storyTurns(1)[0]!.text]);
+});

@@ -1,5 +1,6 @@
 import { isRecord } from "../../basics/data";
 import { fromBase64, gunzip, gzip, toBase64 } from "../../basics/gzip";
+import { textOf } from "../figures/collections";
 import type { Chapter, Turn } from "../record";
 
 /** A piece of the story that has left the save, as it is stored. */
@@ -31,7 +32,10 @@ export async function unpacked(text: string): Promise<string> {
 /** The turns that can be read in a chapter's record; nothing when there are none. */
 export function turnsOf(chapter: unknown): Turn[] | undefined {
   const turns = isRecord(chapter) && Array.isArray(chapter.turns) ? chapter.turns : [];
-  const readable = turns.filter((turn) => isRecord(turn) && typeof turn.id === "string");
+  const readable = turns
+    .filter((turn) => isRecord(turn) && typeof turn.id === "string")
+    // One turn without words would close the whole chapter, and keep the storybook from being written.
+    .map((turn) => (typeof turn.text === "string" ? turn : { ...turn, text: textOf(turn.text) }));
   return readable.length ? readable : undefined;
 }
 

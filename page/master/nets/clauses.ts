@@ -16,7 +16,8 @@ const DEEDS =
   giving toss slip press count sell sold get got find found receive earn collect gain pocket win won
   regain recover heal restor deal dealt hit strik struck leave left leaving put drop`)}` +
   "(?:p?(?:s|es|ed|ing|e))?";
-export const HOW = `(?:${oneOf("then also still now just finally both all even only again [a-z]+ly")} )*`;
+/** Each word may fit one of them alone: a row of "finally" would be read in billions of ways. */
+export const HOW = `(?:${oneOf("then also still now just both all even again [a-z]+ly")} )*`;
 const GOES_ON = `${HOW}${DEEDS}(?!\\p{L})`;
 const SOMEBODY = `(?:${MARK}|(?:the|an?|his|her|its|their|your) [\\p{L}'-]+)`;
 
@@ -32,8 +33,9 @@ const JOINT = new RegExp(JOINTS.join("|"), "iu");
 /** "The rat that bit you" was bitten off before: such a clause only says who is meant. */
 const ASIDE = /^(?:that|who|which) /i;
 
+/** No more than four such beginnings: "with with with" can be parted in billions of ways. */
 const SUBJECT = new RegExp(
-  `^(?:(?:and|as|while|so|then|suddenly|when|before|after) |(?:with|in|inside|at|on|from|under|behind) (?:[^ <]+ ){1,4}?)*${HOW}(?<who>${MARKS}) `,
+  `^(?:(?:and|as|while|so|then|suddenly|when|before|after) |(?:with|in|inside|at|on|from|under|behind) (?:[^ <]+ ){1,4}?){0,4}${HOW}(?<who>${MARKS}) `,
   "iu",
 );
 const WITHOUT_SUBJECT = new RegExp(`^${GOES_ON}`, "iu");

@@ -177,6 +177,12 @@ test.each(["a ", "you take ", "hits you in ", "<you>", "claws the blade ", "and,
   },
 );
 
+/** Models that lose their thread write such rows; a pattern that can read them in two ways never ends. */
+test.each(["finally ", "with ", "and with "])("sixty %j don't hold up the page", (words) => {
+  expect(harmIn(`The rat growls and ${words.repeat(60)} you take 6 damage`)).toEqual([]);
+  expect(harmIn(`${words.repeat(60)} 6 damage`)).toEqual([]);
+});
+
 test("a hero whose name begins with an everyday word is not hurt by that word", () => {
   core.commit("Rename", ({ character }) => {
     character.name = "Your Grace";

@@ -6,9 +6,13 @@ const SPOKEN = new RegExp(
   "gu",
 );
 
+/** What goes on without an end is no sentence, and the patterns would take seconds over it. */
+const LONGEST_SENTENCE = 1000;
+
 /** The sentences of a story, without the tags that say who speaks. */
 export function sentencesOf(story: string): string[] {
-  return story.replace(SPEAKER, " ").split(/(?<=[.!?])\s+|\n+/);
+  const sentences = story.replace(SPEAKER, " ").split(/(?<=[.!?])\s+|\n+/);
+  return sentences.filter(({ length }) => length <= LONGEST_SENTENCE);
 }
 
 /** What is only said is no deed: "I pay you 5 gold" changes no purse. */

@@ -211,11 +211,18 @@ test("a text made to be slow to read is read all the same", () => {
     expect(split(text).narration.length).toBeLessThanOrEqual(2 * text.length);
 });
 
-test("a model that lost its thread leaves no endless row, in the story or on the sheet", () => {
-  const row = "*".repeat(20_000);
-  const { narration, block } = split(`Rain ${row}\n\`\`\`tolve-update\n{"meta":"${row}"}\n\`\`\``);
-  expect([narration.length, block?.length]).toEqual([85, 91]);
-});
+const ROWS = ["*", "A", "é", "1"];
+
+test.each(ROWS)(
+  "a model that lost its thread leaves no endless row of %s, in story or sheet",
+  (sign) => {
+    const row = sign.repeat(20_000);
+    const { narration, block } = split(
+      `Rain ${row}\n\`\`\`tolve-update\n{"meta":"${row}"}\n\`\`\``,
+    );
+    expect([narration.length, block?.length]).toEqual([85, 91]);
+  },
+);
 
 test("saved replies are cleaned, and none is left without a text", () => {
   const texts = [`${story} { "rolls": []}`, '{"rolls": []}', story];

@@ -48,6 +48,13 @@ test("the question goes out as it is, the answer comes in piece by piece", async
   expect(service.requests[1]?.body).not.toHaveProperty("temperature");
 });
 
+test("an answer without an end is read no further than any story goes", async () => {
+  service.next({ pieces: Array(9).fill("On and on. ".repeat(5000)), end: "silence" });
+  const { text } = await chat(master, request);
+  expect(text).toHaveLength(200_000);
+  await expect.poll(() => service.open).toBe(0);
+});
+
 test("a parameter that the service refuses is left out, and only that one", async () => {
   service.refused = "temperature";
   await expect(chat(master, request)).resolves.toMatchObject({ text: "The lantern flickers." });

@@ -29,6 +29,12 @@ interface Piece {
   isThinking: boolean;
 }
 
+/**
+ * Several times the longest reply, thoughts included. One without an end would hold up the page, fill
+ * the campaign, and be paid for.
+ */
+const LONGEST_ANSWER = 200_000;
+
 /** Services call the thoughts differently. */
 const THOUGHTS = ["reasoning_content", "reasoning", "thinking"];
 
@@ -74,7 +80,8 @@ export async function chat(
   for await (const event of body ? eventsOf(body) : []) {
     // A service that fails in the middle says so in the stream and then ends it properly.
     if (event.error) throw new Refusal(detailIn(event));
-    const { words, isThinking } = pieceIn(event);
+    const { words: said, isThinking } = pieceIn(event);
+    const words = said.slice(0, LONGEST_ANSWER - text.length);
     text += words;
     hasThought ||= isThinking;
     // Thoughts are told as no words: they show that the answer is alive.
@@ -83,6 +90,7 @@ export async function chat(
       const { prompt_tokens, completion_tokens } = event.usage;
       usage = { in: num(prompt_tokens), out: num(completion_tokens) };
     }
+    if (text.length >= LONGEST_ANSWER) break;
   }
   if (!withoutThoughts(text).trim())
     throw hasThought || text ? new OnlyThoughts() : new Refusal(NO_ANSWER.empty);

@@ -27,6 +27,11 @@ function told(text: string): string {
   return markup.replace(/<span[^>]*data-lore="(.*?)"[^>]*>(.*?)<\/span>/g, "[$1 $2]");
 }
 
+test("a name of forty thousand letters doesn't close the story", () => {
+  know("Mira Holt", `"${"a".repeat(40_000)}`);
+  expect(told("Mira waved.")).toBe("<p>[NPC-0 Mira] waved.</p>");
+});
+
 test.each([
   ["Mira Holt waved. Mira left.", "<p>[NPC-1 Mira Holt] waved. [NPC-1 Mira] left.</p>"],
   ["mira holt and Mirabel met Bo.", "<p>mira holt and Mirabel met Bo.</p>"],

@@ -11,6 +11,7 @@ import { newItem } from "../../rules/actions/items";
 import { TW } from "../../tw";
 import { rollCards } from "./roll-cards";
 import { rollPicker } from "./roll-picker";
+import { turnHTML } from "./turn";
 
 let state: CampaignState;
 const manual = vi.spyOn(gm, "manualRoll").mockResolvedValue();
@@ -128,3 +129,9 @@ test.each<[role: "host" | "guest" | null, heroId: string, buttons: number[], glo
     delete TW.coop;
   },
 );
+
+test("a roll whose name has no end doesn't hold up the story", () => {
+  const text = `[ROLL RESULTS] ${" — : 1 (, d20 showed 1".repeat(2000)}`;
+  const turn = { id: "T1", role: "roll", text, at: 0, day: 1, time: "8:00" } as const;
+  expect(plain(turnHTML(turn as never, state))).toContain("d20 showed 1");
+});

@@ -35,8 +35,11 @@ function move(turn: PlayerTurn, state: CampaignState): Markup {
 /** "Ash — Perception: 17 (1d20+5, d20 showed 12) vs DC 15 — success" */
 const LINE =
   /^(?:(.{1,80}?) — )?(.*?): (-?\d+) \((.*?)(?:, d20 showed (\d+)(.*?))?\)(?: vs DC (-?\d+))?( —.*)?$/s;
+/** The pattern would take minutes over the roll that a hostile file or a lost model names so. */
+const LONGEST_LINE = 500;
 
 function rolled(line: string): RollLine | undefined {
+  if (line.length > LONGEST_LINE) return undefined;
   const [, who, what, total, dice, natural, lucky = "", target] = LINE.exec(line) ?? [];
   if (!what) return undefined;
   return {

@@ -19,7 +19,14 @@ it.each([
   ["C:\\Users\\Ada Maria Love\\Documents\\x.json", "C:\\Users\\[USER]\\Documents\\x.json"],
   ['"C:\\\\Users\\\\Ada Love\\\\x"', '"C:\\\\Users\\\\[USER]\\\\x"'],
   ["file:///home/ada/app.js:12 is gone", "file:///home/[USER]/app.js:12 is gone"],
+  ["“Signed in as ada.love+x@mail.example.org.”", "“Signed in as [REDACTED EMAIL].”"],
+  ["5 arrows @ 2 gp, failed @ index.js:12", "5 arrows @ 2 gp, failed @ index.js:12"],
   ["The token of the baron: a ring. Tokens 1200", "The token of the baron: a ring. Tokens 1200"],
 ])("%s", (text, redacted) => {
   expect(redactReport(text)).toBe(redacted);
+});
+
+it("takes out the rest at once, however many strokes stand before it", () => {
+  const strokes = "\\".repeat(400_000);
+  expect(redactReport(`${strokes} sk-abcdefghijklmnop1234`)).toBe(`${strokes} [REDACTED API KEY]`);
 });

@@ -7,9 +7,10 @@ const SERVICE_KEY = /\b(?:sk-|gsk_|xai-|AIza)[\w-]{16,}(?![\w-])/g;
  */
 const NAMED =
   /((?:(?:access|refresh|id)[_-]?token|(?:x-)?api[_-]?key|authorization|[?&]token)\\?["']?\s*[:=]\s*)(?:"[^"\r\n]*"|'[^'\r\n]*'|((?:bearer|basic|digest|token)\s+)?[^\s,;&]+)/gi;
+const EMAIL = /(?<![\w.+-])[\w.+-]{1,64}@[\w-]{1,63}(?:\.[\w-]{1,63})+/g;
 /** A name may hold blanks as long as the path goes on after it. */
 const HOME_FOLDER =
-  /((?:\\+|\/)(?:users|home)(?:\\+|\/))(?:[^\\/\r\n"'<>|:*?]{1,64}(?=[\\/])|[^\s\\/"']+)/gi;
+  /((?:(?<!\\)\\+|\/)(?:users|home)(?:\\+|\/))(?:[^\\/\r\n"'<>|:*?]{1,64}(?=[\\/])|[^\s\\/"']+)/gi;
 
 /** Takes out what would let a reader in or say who the player is. */
 export function redactReport(text: string): string {
@@ -18,5 +19,6 @@ export function redactReport(text: string): string {
     .replace(JSON_WEB_TOKEN, "[REDACTED TOKEN]")
     .replace(SERVICE_KEY, "[REDACTED API KEY]")
     .replace(NAMED, (_, name: string, scheme = "") => `${name}${scheme}[REDACTED]`)
+    .replace(EMAIL, "[REDACTED EMAIL]")
     .replace(HOME_FOLDER, "$1[USER]");
 }
