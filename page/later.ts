@@ -6,6 +6,8 @@ import "./rules/class-repair";
 import "./rules/economy/days";
 import "./rules/economy/ventures";
 import "./rules/gear-kits";
+import "./rules/levels";
+import "./rules/names";
 import "./rules/travel";
 
 import "./online/table";
@@ -14,6 +16,7 @@ import "./online/playtime";
 
 import "./master/answering";
 
+import "./art/prompt";
 import "./sound";
 import "./voice";
 

@@ -16,8 +16,6 @@ import "./campaign/chapters";
 import "./rules/creation/campaigns";
 import "./rules/continuity";
 import "./rules/party";
-import "./rules/levels";
-import "./rules/names";
 import "./rules/spells";
 import "./rules/survival";
 import "./rules/combat";

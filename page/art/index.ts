@@ -8,7 +8,6 @@ import { OPTIONS, order } from "./look/options";
 import { random } from "./look/random";
 import { fantasyLook, matches, painted } from "./paintings/closest";
 import { address, badge, svg } from "./picture";
-import { prompt } from "./prompt";
 
 /** The looks of heroes: what may be chosen, what each hero has, and its picture. */
 export const portrait = {
@@ -32,7 +31,6 @@ export const portrait = {
   svg,
   address,
   badge,
-  prompt,
 };
 
 type Looks = typeof portrait;

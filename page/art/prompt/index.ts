@@ -1,5 +1,6 @@
 import type { PortraitSubject } from "../../campaign/neighbours/page";
 import { TW } from "../../tw";
+import { portrait } from "..";
 import { of } from "../look/complete";
 import type { Look } from "../look/look";
 import { factsOf } from "./facts";
@@ -10,3 +11,11 @@ export function prompt(hero: PortraitSubject, look?: Look): string {
   const worn = TW.appearance?.prompt(hero, (look ?? hero.portrait)?.realistic);
   return worn || linesOf(factsOf(hero, look ?? of(hero))).join("\n");
 }
+
+declare module "../../campaign/neighbours/page" {
+  interface Portrait {
+    prompt?: typeof prompt;
+  }
+}
+
+Object.assign(portrait, { prompt });

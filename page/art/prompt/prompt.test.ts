@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { portrait } from "..";
 import type { Look } from "../look/look";
+import { prompt } from ".";
 import { colorName } from "./colors";
 
 const BASE: Look = {
@@ -28,7 +28,7 @@ const BASE: Look = {
 };
 
 const told = (look: Partial<Look>, hero: object = {}): string =>
-  portrait.prompt({ ancestry: "Human", classPath: "Fighter", ...hero }, { ...BASE, ...look });
+  prompt({ ancestry: "Human", classPath: "Fighter", ...hero }, { ...BASE, ...look });
 
 test.each([
   ["#141010", "black"],

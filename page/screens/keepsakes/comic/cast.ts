@@ -21,7 +21,7 @@ function look({ view: { character } }: PartyEntry): string {
   }
   if (!character.portrait) return UNDESIGNED;
   try {
-    return aspects(TW.portrait?.prompt(character) ?? "")
+    return aspects(TW.portrait?.prompt?.(character) ?? "")
       .filter((line) => LOOKS.test(line))
       .join(" ")
       .replace(/^Subject:\s*/, "");
