@@ -33,3 +33,30 @@ export function spelledNumber(text: string): number | undefined {
   }
   return sign * total;
 }
+
+const DAY = 24 * 60;
+/** The minutes of each word for a span of time. */
+const SPANS = new Map([
+  ...["m", "min", "minute"].map((word) => [word, 1] as const),
+  ...["h", "hr", "hour"].map((word) => [word, 60] as const),
+  ...["d", "day"].map((word) => [word, DAY] as const),
+  ["week", 7 * DAY],
+  ["month", 30 * DAY],
+  ["year", 365 * DAY],
+]);
+const SPAN = `(${[...SPANS.keys()].join("|")})s?\\b`;
+const COUNTED = new RegExp(`(\\d+(?:\\.\\d+)?)\\s*${SPAN}`, "gi");
+const SPELLED = new RegExp(`\\b(?:half an?|[a-z]+)(?=\\s+${SPAN})`, "gi");
+const LONGEST_SPAN = 80;
+
+/** The minutes in "2 hours", "half an hour" or "1 h 30 min"; nothing when a text tells no span. */
+export function minutesIn(text: string): number | undefined {
+  if (text.length > LONGEST_SPAN) return undefined;
+  const inDigits = text.replace(SPELLED, (words) =>
+    /^half/i.test(words) ? "0.5" : String(spelledNumber(words) ?? words),
+  );
+  const told = [...inDigits.matchAll(COUNTED)].map(
+    ([, count, span]) => Number(count) * SPANS.get(span!.toLowerCase())!,
+  );
+  return told.length ? told.reduce((sum, minutes) => sum + minutes) : undefined;
+}

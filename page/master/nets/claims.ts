@@ -11,11 +11,14 @@ const DONE =
 const SHEET =
   "sheets?|inventor(?:y|ies)|journals?|progressions?|xp|skill tracks?|tracks?|tabs?|quest logs?|campaign guide";
 const RECORDS = `${SHEET}|levels?|milestones?|gold|skills?|records?|campaign|contracts?|quests?|crew|ventures?|map|memory`;
+const I_HAVE = `(?<!\\p{L})i(?:'ve| have|'m| am)?(?: (?:now|just|also|already))* (?:${DONE})`;
+/** So many words at most. */
+const upTo = (most: number): string => `(?:[^\\s.]+ ){0,${most}}?`;
 const CLAIMS = [
-  `(?<!\\p{L})i(?:'ve| have|'m| am)?(?: (?:now|just|also|already))* (?:${DONE}) (?!my |his |her )(?:[^\\s.]+ ){0,12}?(?:your|the|this|that|to|in|on|it) (?:[^\\s.]+ ){0,3}?(?:${RECORDS})(?!\\p{L})`,
-  `(?<!\\p{L})i(?:'ve|'m| am)? (?:now |just )?(?:${DONE}) (?:you )?\\d+ (?:xp|gold|gp)(?!\\p{L})`,
-  `(?<!\\p{L})your (?:[^\\s.]+ ){0,2}?(?:${SHEET}|gold|quests?) (?:(?:has|have) (?:now |just )?been|(?:is|are) now) (?:${DONE}|set)`,
-  `(?<!\\p{L})(?:(?:has|have) been|(?:is|are) now) (?:${DONE}|set) (?:to|in|on) your (?:[^\\s.]+ ){0,2}?(?:${SHEET})(?!\\p{L})`,
+  `${I_HAVE} (?!my |his |her )${upTo(12)}(?:your|the|this|that|to|in|on|it) ${upTo(3)}(?:${RECORDS})(?!\\p{L})`,
+  `${I_HAVE} (?:you )?\\d+ (?:xp|gold|gp)(?!\\p{L})`,
+  `(?<!\\p{L})your ${upTo(2)}(?:${SHEET}|gold|quests?) (?:(?:has|have) (?:now |just )?been|(?:is|are) now) (?:${DONE}|set)`,
+  `(?<!\\p{L})(?:(?:has|have) been|(?:is|are) now) (?:${DONE}|set) (?:to|in|on) your ${upTo(2)}(?:${SHEET})(?!\\p{L})`,
 ].map((sign) => new RegExp(sign, "iu"));
 
 /** Whether a reply says in words that it changed the sheet; only the Game Master says "I" there. */

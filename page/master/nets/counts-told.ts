@@ -26,29 +26,36 @@ const LEFT = "(?:still )?(?:left|remaining)";
 const END = `(?= (?:in|on|with|to) you(?!r (?:[a-z]+ )?${BODY}(?!\\p{L}))|[.,;!]|$)`;
 const ONLY = `(?:${oneOf("only just exactly now still")} )*`;
 
-const SIGNS = [
+const ANYBODYS = new RegExp(
   `^${ONLY}${COUNT} ${THINGS} (?:remains?|(?:are|is) ${LEFT}|${LEFT})${END}`,
-  `(?:(?<!\\p{L})(?:you ${ONLY}have|leav(?:es|ing) you(?: with)?|you are left with)|^you (?!see|watch|hear)[^.;]{1,120}? leaving) ${ONLY}${COUNT} ${THINGS}(?: ${LEFT})?${END}`,
-].map((sign) => new RegExp(sign, "iu"));
+  "iu",
+);
+const YOURS = [
+  `(?<!\\p{L})you ${ONLY}have`,
+  "(?<!\\p{L})you are left with",
+  "(?<!\\p{L})leav(?:es|ing) you(?: with)?",
+  "^you (?!see|watch|hear)[^.;]{1,120}? leaving",
+].map((sign) => new RegExp(`${sign} ${ONLY}${COUNT} ${THINGS}(?: ${LEFT})?${END}`, "iu"));
 
 /** Counts that the story states and the sheet doesn't have. */
 export function countCheck(hero: HeroView, story: string): CountProposal[] {
   const items = derive(hero).items.filter(({ onHand }) => onHand > 0);
-  const found = new Map<string, CountProposal>();
+  const proposals = new Map<string, CountProposal>();
   const sentences = narrated(story);
   for (const [index, sentence] of sentences.entries()) {
     if (UNREAL.test(sentence) || sentence.endsWith("?")) continue;
-    const [anybodys, yours] = SIGNS.map((sign) => sign.exec(sentence)?.groups);
     // "The goblin looks into its quiver. Two arrows remain."
     const isYours = !index || /(?<!\p{L})your?(?!\p{L})/iu.test(sentences[index - 1]!);
-    const { count = "", things = "" } = yours ?? (isYours ? anybodys : undefined) ?? {};
+    const signs = isYours ? [...YOURS, ANYBODYS] : YOURS;
+    const found = signs.map((sign) => sign.exec(sentence)?.groups).find(Boolean);
+    const { count = "", things = "" } = found ?? {};
     const item = things ? itemMeant(items, things) : undefined;
     const said = COUNTS.get(count.toLowerCase()) ?? Number(count);
-    if (!item || item.onHand === said || found.has(item.id)) continue;
+    if (!item || item.onHand === said || proposals.has(item.id)) continue;
     const { id: itemId, name, onHand: have } = item;
-    found.set(itemId, { itemId, name, said, have, text: quoted(sentence) });
+    proposals.set(itemId, { itemId, name, said, have, text: quoted(sentence) });
   }
-  return [...found.values()].slice(0, MOST);
+  return [...proposals.values()].slice(0, MOST);
 }
 
 /** Changes that move items: only after them does a count tell something. */

@@ -1,9 +1,10 @@
-import { has, isRecord, type Loose } from "../../basics/data";
+import { has, type Loose } from "../../basics/data";
 import { literally } from "../../basics/texts";
 import { purseOf } from "../../campaign/figures/ledger";
 import { stash, toGp } from "../../campaign/figures/money";
 import type { GameMasterTurn, HeroView } from "../../campaign/record";
 import { idOf } from "../../rules/heroes/model";
+import { partsOf } from "../../rules/party/update-keys";
 import { AMOUNT, BOUND, PRICED } from "./books-signs";
 import { inDigits } from "./in-digits";
 import { anyOf, narrated, oneOf, UNREAL } from "./sentences";
@@ -37,8 +38,8 @@ const OTHERS = anyOf(
 
 type GoldMove = NonNullable<GameMasterTurn["appGoldMove"]>;
 
-const sendsCoin = (update: unknown): boolean =>
-  isRecord(update) && (has(update, "moveGold") || has(update, "gold"));
+const sendsCoin = ([, part]: [HeroView, Loose]): boolean =>
+  has(part, "moveGold") || has(part, "gold");
 
 /** Stored gold that the story puts into the hero's pocket, without new coin. */
 export function unrecordedGoldMove(
@@ -47,8 +48,7 @@ export function unrecordedGoldMove(
   story: string,
 ): GoldMove | undefined {
   const { forge: stored } = purseOf(hero);
-  const entries = isRecord(update.heroes) ? Object.values(update.heroes) : [];
-  if (stored <= 0 || [update, ...entries].some(sendsCoin)) return undefined;
+  if (stored <= 0 || partsOf(hero, update).some(sendsCoin)) return undefined;
   const own = `(?<=from )(?:your|the) ${literally(stash(hero).short)}`;
   const stores = [own, ...STORES];
   const store = new RegExp(`(?<!\\p{L})(?:${stores.join("|")})(?!\\p{L})`, "iu");

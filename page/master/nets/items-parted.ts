@@ -18,9 +18,11 @@ const STOPS =
   oneOf(`in into on onto at to under behind beside by near inside outside with and or then but
   for from so because while before after as when where until over between against out
   away back down up across here there now too [a-z]+ly`);
+const BEGINS = "(?:^|[,;:—–] ?|(?<!\\p{L})(?:i|we|and|then) )(?:(?:i|we|then|[a-z]+ly) ){0,2}";
+const WORD = `(?!${STOPS}(?!\\p{L}))[\\p{L}\\d'-]+`;
 /** The player's own deed, and what it is done to. */
 const PARTING = new RegExp(
-  `(?:^|[,;:—–] ?|(?<!\\p{L})(?:i|we|and|then) )(?:(?:i|we|then|[a-z]+ly) ){0,2}(?<deed>${PARTS})(?: (?:away|down|off))? (?<things>(?!${STOPS} )[\\p{L}\\d'-]+(?: (?!${STOPS}(?![\\p{L}]))[\\p{L}\\d'-]+){0,6})(?=(?<after>[^.!?]{0,60}))`,
+  `${BEGINS}(?<deed>${PARTS})(?: (?:away|down|off))? (?<things>${WORD}(?: ${WORD}){0,6})(?=(?<after>[^.!?]{0,60}))`,
   "giu",
 );
 const WORN =

@@ -5,6 +5,7 @@ import type { HeroView, Item, RollRequest } from "../../campaign/record";
 import { resolveAttack } from "../../rules/gear/ammunition";
 import { idOf } from "../../rules/heroes/model";
 import { byName } from "../../rules/party/names";
+import { partsOf } from "../../rules/party/update-keys";
 import { asksDamage } from "../rolls/wanted";
 import { weaponAttack } from "../rolls/weapon";
 import { lastRolls } from "./last-rolls";
@@ -47,9 +48,9 @@ export function dropShotAmmo(
   const warnings: string[] = [];
   // The reply after a shot tells of the same arrow.
   const attacks = [...rolls, ...lastRolls(hero)];
-  const clean = (entry: Loose, owner: HeroView, who: string): void => {
+  for (const [owner, entry] of partsOf(hero, changes)) {
     const shots = entry.items ? shotsOf(owner, owner === hero, attacks) : 0;
-    if (!shots) return;
+    if (!shots) continue;
     const isShot = ({ qty, reason }: Loose): boolean => {
       const isFew = -num(qty) <= shots || SHOT.test(textOf(reason));
       return num(qty) < 0 && isFew && !NO_SHOT.test(textOf(reason));
@@ -59,15 +60,11 @@ export function dropShotAmmo(
       const item = id && owner.items.find((one) => one.id === id);
       if (!item || !isAmmunition(item)) return true;
       const how = "not deducted by the GM: the app spends the round when the attack is rolled";
+      const who = owner === hero ? "" : `${owner.character.name}: `;
       warnings.push(`${who}${item.name} ${how}`);
       return false;
     });
     if (!listOf(entry.items).length) delete entry.items;
-  };
-  clean(changes, hero, "");
-  for (const [name, entry] of Object.entries(isRecord(changes.heroes) ? changes.heroes : {})) {
-    const owner = byName(hero, name);
-    if (owner && isRecord(entry)) clean(entry, owner.view, `${name}: `);
   }
   return warnings;
 }

@@ -2,7 +2,7 @@ import { isRecord, type Loose } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { literally } from "../../basics/texts";
 import type { HeroView } from "../../campaign/record";
-import { byName } from "../../rules/party/names";
+import { partsOf } from "../../rules/party/update-keys";
 import { withSlot } from "../../rules/spells/casting";
 
 /** What the app has told since the last reply: the Cast button spends its slot itself. */
@@ -15,9 +15,10 @@ function toldSince({ saga }: HeroView): string {
 /** Takes out of the changes the slots that were spent by the Cast button: no spell costs two. */
 export function dropCastSlots(hero: HeroView, changes: Loose): void {
   const told = toldSince(hero);
-  const clean = (entry: Loose, { character }: HeroView): void => {
+  if (!told) return;
+  for (const [{ character }, entry] of partsOf(hero, changes)) {
     const { slots, ...others } = isRecord(entry.spells) ? entry.spells : {};
-    if (!told || !isRecord(slots)) return;
+    if (!isRecord(slots)) continue;
     const castsAt = (level: string): number => {
       const line = `${literally(character.name)} cast [^·]+ ${withSlot(Number(level))}`;
       return told.match(new RegExp(line, "g"))?.length ?? 0;
@@ -31,10 +32,5 @@ export function dropCastSlots(hero: HeroView, changes: Loose): void {
     if (left.length) others.slots = Object.fromEntries(left);
     if (Object.keys(others).length) entry.spells = others;
     else delete entry.spells;
-  };
-  clean(changes, hero);
-  for (const [name, entry] of Object.entries(isRecord(changes.heroes) ? changes.heroes : {})) {
-    const owner = byName(hero, name);
-    if (owner && isRecord(entry)) clean(entry, owner.view);
   }
 }

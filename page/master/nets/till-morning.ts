@@ -18,9 +18,13 @@ const COMES = anyOf(DAWN);
 const SLEPT = anyOf(
   `(?:sleep|slept|rest|doze)\\w* [^,;]{0,40}(?:until|till) (?:the )?(?:next )?${DAWN}`,
 );
-/** Out of a dream as well; not "the guard will wake you", nor "you wake the guard". */
-const WAKES = anyOf(
-  "(?<!(?:if|when|until|before|unless) \\p{L}+ |(?:will|'ll|would|could|can|might|may|should|must|not|never|don't|to) )(?:wakes?|awakens?)(?! (?:the|an?|him|her|them|you|your)(?!\\p{L}))",
+/** Out of a dream as well. */
+const WAKES = anyOf("wakes?|awakens?");
+/** "If you wake", "the guard will wake you", "you wake the guard". */
+const SLEEPS_ON = anyOf(
+  "(?:if|when|until|before|unless) \\p{L}+ (?:wakes?|awakens?)",
+  "(?:will|'ll|would|could|can|might|may|should|must|not|never|don't|to) (?:wake|awaken)",
+  "(?:wakes?|awakens?) (?:the|an?|him|her|them|you|your)",
 );
 /** Another morning than the one on which the rest ends. */
 const OTHER = anyOf(
@@ -33,7 +37,9 @@ const NIGHT = anyOf("nights?|midnight|dark\\w*|moon\\w*|stars?|starlight|small h
 function isMorning(story: string): boolean {
   const told = narrated(story);
   const isReal = (sentence: string): boolean => !UNREAL.test(sentence) && !OTHER.test(sentence);
-  const woken = told.findIndex((sentence) => WAKES.test(sentence) && !OTHER.test(sentence));
+  const isWoken = (one: string): boolean =>
+    WAKES.test(one) && !SLEEPS_ON.test(one) && !OTHER.test(one);
+  const woken = told.findIndex(isWoken);
   return (
     told.some((one) => (COMES.test(one) && isReal(one)) || (SLEPT.test(one) && !OTHER.test(one))) ||
     (woken >= 0 && !told.slice(woken).some((sentence) => NIGHT.test(sentence)))

@@ -1,5 +1,5 @@
 import { isRecord, type Loose } from "../../basics/data";
-import { spelledNumber } from "../../basics/spelled";
+import { minutesIn, spelledNumber } from "../../basics/spelled";
 import { toGp } from "../../campaign/figures/money";
 import { DAMAGE_TYPES } from "../../rules/gear/classify";
 
@@ -31,27 +31,11 @@ const UNITS = behind(
   `[hx]p|points?|feet|ft|away|x|servings?|cups?|credits?|cr|dollars?|euros?|damage|${DAMAGE_TYPES}`,
 );
 
-const SPAN = /(\d+(?:\.\d+)?)\s*(d(?:ays?)?|h(?:ours?|rs?)?|m(?:in(?:ute)?s?)?)\b/gi;
-const SPELLED = /\b(half an?|an?|[a-z]+)(?=\s+(?:days?|hours?|minutes?)\b)/gi;
-const MINUTES: Readonly<Record<string, number>> = { d: 24 * 60, h: 60, m: 1 };
-
-/** The minutes in "2 hours", "half an hour" or "1 h 30 min"; 0 when a text tells no span of time. */
-export function minutesIn(text: string): number {
-  if (text.length > LONGEST) return 0;
-  const inDigits = text.replace(SPELLED, (words) =>
-    /^half/i.test(words) ? "0.5" : String(spelledNumber(words) ?? words),
-  );
-  return [...inDigits.matchAll(SPAN)].reduce(
-    (sum, [, count, unit]) => sum + Number(count) * MINUTES[unit![0]!.toLowerCase()]!,
-    0,
-  );
-}
-
 /** The one number that a text says for a field, in digits or in words. */
 function figureIn(text: string, key: string): number | undefined {
   if (text.length > LONGEST) return undefined;
-  const minutes = key === "advanceMinutes" && minutesIn(text);
-  if (minutes) return minutes;
+  const minutes = key === "advanceMinutes" ? minutesIn(text) : undefined;
+  if (minutes !== undefined) return minutes;
   const said = text.replace(HEDGE, "");
   const isLeft = key === "hp" || key === "cur";
   const [, sign, digits, rest] = FIGURE.exec(said) ?? [];

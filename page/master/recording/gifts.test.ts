@@ -21,6 +21,7 @@ const UNCLEAR = "! Transfer needs two exact, distinct hero names";
 test.each<[given: object, told: string[]]>([
   [{ from: "Aster", to: "Birch", item: "Rope", qty: 2 }, ["2 × Rope: Aster Moss → Birch Lee"]],
   [{ from: "me", to: "Birch", itemId: "EQ-001" }, ["1 × Rope: Aster Moss → Birch Lee"]],
+  [{ to: "Birch", itemId: "rope", quantity: 2 }, ["2 × Rope: Aster Moss → Birch Lee"]],
   [{ to: "Birch Lee", name: "rope" }, ["1 × Rope: Aster Moss → Birch Lee"]],
   [
     { from: "Aster", to: "Birch", gold: "5 gp" },

@@ -1,15 +1,14 @@
 import { isRecord } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
-import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
-import { list, type PartyEntry } from "../../rules/heroes/list";
-import { activeId, on } from "../../rules/heroes/model";
+import type { PartyEntry } from "../../rules/heroes/list";
+import { on } from "../../rules/heroes/model";
 import { sendsHp } from "../../rules/party/harm";
 import { calledFor } from "../../rules/party/names";
 import { damageTold } from "../nets/hero-damage";
 import { anyOf, narrated } from "../nets/sentences";
-import { ownerOf } from "../turns";
 import type { Draft } from "./draft";
+import { giveTo, partyOf } from "./owners";
 
 const HEALING = anyOf("heal\\w*|cur(?:e|es|ed|ing)|potions?|draughts?|lay\\w* on hands|goodberry");
 const BETTER = anyOf(
@@ -41,27 +40,21 @@ function isBetter(story: string, { name }: PartyEntry): boolean {
 export function giveToHealed(draft: Draft): void {
   const { turn, update } = draft;
   const { character } = update;
-  const state = get();
-  if (!on(state) || !isRecord(character)) return;
+  const { state, owner: healer, here } = partyOf(draft);
+  if (!on(state) || !isRecord(character) || !healer) return;
   const cur = isRecord(character.hp) ? character.hp.cur : character.hp;
-  const healerId = ownerOf(state, turn) ?? activeId(state);
-  const heroes = list(state).filter(({ away, present }) => !away && present);
-  const healer = heroes.find(({ id }) => id === healerId);
-  if (!isNumeric(cur) || !healer || num(cur) >= healer.view.character.hp.cur) return;
+  if (!isNumeric(cur) || num(cur) >= healer.view.character.hp.cur) return;
   if (!wasHealing(state, draft)) return;
-  const struck = damageTold(turn.text, { combat: update.combat }, healerId);
-  if (struck.some(({ heroId }) => heroId === healerId)) return;
-  const [healed, another] = heroes.filter((entry) => {
+  const struck = damageTold(turn.text, { combat: update.combat }, healer.id);
+  if (struck.some(({ heroId }) => heroId === healer.id)) return;
+  const [healed, another] = here.filter((entry) => {
     const { hp } = entry.view.character;
-    const fits = entry !== healer && hp.cur < num(cur) && num(cur) <= hp.max;
-    return fits && !sendsHp(state, update, entry.id, healerId) && isBetter(turn.text, entry);
+    const fits = entry.id !== healer.id && hp.cur < num(cur) && num(cur) <= hp.max;
+    return fits && !sendsHp(state, update, entry.id, healer.id) && isBetter(turn.text, entry);
   });
   if (!healed || another) return;
   const { hp, conditions, ...others } = character;
-  const own = isRecord(update.heroes) ? update.heroes : {};
-  const said = isRecord(own[healed.name]) ? own[healed.name] : {};
-  const sheet = { hp, ...(conditions !== undefined && { conditions }) };
-  update.heroes = { ...own, [healed.name]: { ...(said as object), character: sheet } };
+  giveTo(update, healed, { character: { hp, ...(conditions !== undefined && { conditions }) } });
   if (Object.keys(others).length) update.character = others;
   else delete update.character;
 }

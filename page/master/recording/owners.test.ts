@@ -31,7 +31,14 @@ test.each<[update: object, told: string[]]>([
     },
     ["XP: +9 character — A song", expect.stringMatching(/^Birch Lee: XP: \+5 character/)],
   ],
+  [{ character: { name: "you", hp: 5 } }, ["Character: hp"]],
+  [{ heroes: [{ hero: "Birch", new_items: ["Net"] }] }, ["Birch Lee: New item EQ-001 Net ×1"]],
+  [
+    { heroes: { You: { hp: 4 }, "Aster Moss": { gold: -1 } } },
+    ["Aster Moss: Character: hp", "Aster Moss: −1 gp — Told in the story"],
+  ],
   [{ companions: [{ name: "Wren", hp: 4 }] }, ["Wren: Character: hp"]],
+  [{ companions: [{ name: "Wren", newItems: ["Net"] }] }, ["Wren: New item EQ-001 Net ×1"]],
   [{ companions: [{ name: "Wren", left: true }] }, ["Wren leaves the party"]],
   [
     { heroes: { everyone: { newItems: ["Net"] } } },

@@ -2,8 +2,13 @@ import { isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
-import type { RollRequest } from "../../campaign/record";
+import { get } from "../../campaign/live/open";
+import type { GameMasterTurn, RollRequest } from "../../campaign/record";
+import { view } from "../../rules/heroes/model";
+import { byName } from "../../rules/party/names";
+import { weaponAttack } from "../rolls/weapon";
 import { withoutTags } from "../tags";
+import type { Draft } from "./draft";
 
 const MOST_OPTIONS = 5;
 const MOST_ROLLS = 6;
@@ -41,7 +46,7 @@ function rollRequest({ check, ...told }: Loose): RollRequest {
 const saysWhat = (request: RollRequest): boolean =>
   request.death || TEXTS.some((key) => key !== "hero" && request[key]);
 
-export function rollsIn({ rolls }: Loose): RollRequest[] {
+function rollsIn({ rolls }: Loose): RollRequest[] {
   return listOf(rolls)
     .map((roll) => (typeof roll === "string" && roll.trim() ? { label: roll } : roll))
     .filter(isRecord)
@@ -56,8 +61,25 @@ function optionText(option: unknown): string {
   return words ?? textOf(Object.values(option)).trim();
 }
 
-export function optionsIn({ options }: Loose): string[] {
+function optionsIn({ options }: Loose): string[] {
   const isNumbered = isRecord(options) && !WORDS.some((key) => key in options);
   const list = isNumbered ? Object.values(options) : listOf(options);
   return list.map(optionText).filter(Boolean).slice(0, MOST_OPTIONS);
+}
+
+/** A ship's gun is on no sheet: it is rolled with the dice that came with it. */
+function withOwnDice(request: RollRequest, { heroId = "" }: GameMasterTurn): RollRequest {
+  const { attack, expr, label = attack, hero, ...rest } = request;
+  const state = get();
+  const shooter = (hero && byName(state, hero)?.view) || view(state, heroId);
+  if (!attack || !expr || weaponAttack(shooter, attack)) return request;
+  return { ...rest, ...(hero && { hero }), label, expr };
+}
+
+/** What a repaired block leaves out stays as the reply had it, and so does what was rolled since. */
+export function takeRequests({ turn, update }: Draft): void {
+  const options = optionsIn(update);
+  const rolls = rollsIn(update).map((request) => withOwnDice(request, turn));
+  if (options.length) turn.options = options;
+  if (rolls.length && !turn.rolls.some(({ done }) => done)) turn.rolls = rolls;
 }

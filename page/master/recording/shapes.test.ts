@@ -106,6 +106,11 @@ test.each<[how: string, reply: string, got: Partial<GameMasterTurn>]>([
     { changes: expect.arrayContaining(["Rat in the fight (HP 5, AC 10)"]), warnings: [] },
   ],
   [
+    "their fields by other names",
+    replyWith({ combat: { monsters: { Rat: { hitPoints: "5", armorClass: "12 (hide)" } } } }),
+    { changes: expect.arrayContaining(["Rat in the fight (HP 5, AC 12)"]) },
+  ],
+  [
     "a time of day for tomorrow",
     replyWith({ time: { day: 5, time: "morning" } }),
     { changes: ["Clock advanced to Day 5, 8:00 a.m."] },

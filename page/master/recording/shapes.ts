@@ -1,12 +1,14 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
+import { minutesIn } from "../../basics/spelled";
 import { folded } from "../../basics/texts";
 import { parseTime } from "../../campaign/figures/clock";
 import { textOf } from "../../campaign/figures/collections";
 import { get } from "../../campaign/live/open";
 import { known } from "../../rules/actions/given";
 import { TOLD } from "../../rules/keys/entries";
-import { inGold, minutesIn, readFigures } from "./figures";
+import { heroesIn } from "../../rules/keys/other-names";
+import { inGold, readFigures } from "./figures";
 import { COUNTED, newItem, sortThings } from "./things";
 
 /*
@@ -14,10 +16,10 @@ import { COUNTED, newItem, sortThings } from "./things";
  * place of an item, a number as a word. What is plainly meant is taken; nothing is guessed.
  */
 
-/** A list of records as the one record it should have been. */
-function merged(value: unknown): unknown {
-  const records = Array.isArray(value) && value.length > 0 && value.every(isRecord);
-  return records ? Object.assign({}, ...value) : value;
+/** A list of records as the one record it should have been; words in its place say nothing. */
+function merged(value: unknown): Loose | undefined {
+  const records = listOf(value).filter(isRecord);
+  return records.length ? Object.assign({}, ...records) : undefined;
 }
 
 /** {"Rat": {"hp": 5}} as [{"name": "Rat", "hp": 5}]. */
@@ -27,26 +29,10 @@ function rowsOf(value: unknown): unknown[] {
   return isByName ? rows.map(([name, row]) => ({ name, ...(row as Loose) })) : listOf(value);
 }
 
-/** [{"name": "Bran", …}] as {"Bran": {…}}; a hero who comes twice keeps both changes. */
-function byHero(value: unknown): unknown {
-  if (!Array.isArray(value)) return value;
-  const heroes = new Map<string, Loose>();
-  for (const entry of value.filter(isRecord)) {
-    const { name, hero, ...changes } = entry;
-    const called = textOf(name) || textOf(hero);
-    // Else it is {"Bran": {…}} by itself.
-    const named = called ? [[called, changes] as const] : Object.entries(entry);
-    for (const [who, said] of named) {
-      if (isRecord(said)) heroes.set(who, { ...heroes.get(who), ...said });
-    }
-  }
-  return heroes.size ? Object.fromEntries(heroes) : value;
-}
-
 /** Null is what the model doesn't know; only of conditions it may say that there are none. */
 function sheet(value: unknown): unknown {
   const said = merged(value);
-  if (!isRecord(said)) return said;
+  if (!said) return undefined;
   const parts = Object.entries(known(said))
     .map(([key, part]) => [key, isRecord(part) ? known(part) : part] as const)
     .filter(([, part]) => !isRecord(part) || Object.keys(part).length);
@@ -57,15 +43,21 @@ function sheet(value: unknown): unknown {
 const singular = (name: string): string => name.replace(/(?<![sue]|op)s$/i, "");
 
 /** A fight's foes may be told by their names alone. */
+function foe(entry: unknown): unknown {
+  if (typeof entry !== "string" || !entry.trim()) return entry;
+  const [, count = 1, name = entry] = COUNTED.exec(entry) ?? [];
+  return { name: Number(count) > 1 ? singular(name) : name, count: Number(count) };
+}
+
+const FIGHT_LISTS = ["damage", "heal", "foes", "actions"];
+
 function fight(value: unknown): unknown {
   const said = merged(value);
-  if (!isRecord(said) || !has(said, "foes")) return said;
-  const foe = (entry: unknown): unknown => {
-    if (typeof entry !== "string" || !entry.trim()) return entry;
-    const [, count = 1, name = entry] = COUNTED.exec(entry) ?? [];
-    return { name: Number(count) > 1 ? singular(name) : name, count: Number(count) };
-  };
-  return { ...said, foes: rowsOf(said.foes).map(foe) };
+  for (const key of FIGHT_LISTS.filter((one) => said && has(said, one))) {
+    const rows = rowsOf(said![key]).map((row) => (key === "foes" ? foe(row) : row));
+    said![key] = rows.filter((row) => isRecord(row) || Array.isArray(row));
+  }
+  return said;
 }
 
 /** The clock at a time of day that is only named, for another day than this. */
@@ -88,12 +80,11 @@ function moment(said: Loose): Loose {
 
 /** 10 and "2 hours" are time that passed; "8:00 a.m." is left to who knows the clock. */
 function elapsed(value: unknown): unknown {
-  const minutes = isNumeric(value)
-    ? Number(value)
-    : minutesIn(typeof value === "string" ? value : "");
-  if (minutes || isNumeric(value)) return { advanceMinutes: minutes };
+  if (isNumeric(value)) return { advanceMinutes: Number(value) };
+  const minutes = typeof value === "string" ? minutesIn(value) : undefined;
+  if (minutes !== undefined) return { advanceMinutes: minutes };
   const said = merged(value);
-  return isRecord(said) ? moment(said) : said;
+  return said ? moment(said) : value;
 }
 
 const SIGNED = /^\s*[+−–-]\s*\d/;
@@ -114,13 +105,8 @@ function earned(entry: unknown): unknown {
 }
 
 /** A name in place of the record that has it. */
-const called =
-  (field: string) =>
-  (entry: unknown): unknown => {
-    if (typeof entry === "string" && entry.trim()) return { [field]: entry };
-    const isElse = isRecord(entry) && !has(entry, field) && !has(entry, "id");
-    return isElse && textOf(entry.name) ? { ...entry, [field]: entry.name } : entry;
-  };
+const named = (entry: unknown): unknown =>
+  typeof entry === "string" && entry.trim() ? { name: entry } : entry;
 
 const each =
   (change: (entry: unknown) => unknown) =>
@@ -142,27 +128,17 @@ const SHAPES: Readonly<Record<string, (value: unknown) => unknown>> = {
   character: sheet,
   combat: fight,
   upsert: merged,
-  heroes: byHero,
+  heroes: merged,
+  companions: rowsOf,
   newItems: each(newItem),
   gold: each(coins),
-  quests: each(called("title")),
-  tracks: each(called("name")),
+  quests: each(named),
+  tracks: each(named),
   time: elapsed,
   xp: each(earned),
   spells: bySlotLevel,
   ventures: (value) => inGold(value),
 };
-
-/** What belongs under "character" and stands beside it. */
-const OF_THE_SHEET = ["hp", "tempHp", "conditions", "exhaustion", "inspiration"];
-
-function moveIntoSheet(update: Loose): void {
-  const said = OF_THE_SHEET.filter((key) => has(update, key));
-  const own = has(update, "character") ? update.character : {};
-  if (!said.length || !isRecord(own)) return;
-  update.character = { ...Object.fromEntries(said.map((key) => [key, update[key]])), ...own };
-  for (const key of said) delete update[key];
-}
 
 /**
  * A rest moves the clock by itself: told as well, the minutes would refuse them both. The moment
@@ -179,14 +155,12 @@ function withoutElapsed(update: Loose): void {
 export function mendShapes(update: Loose): void {
   readFigures(update);
   for (const key of Object.keys(update)) if (update[key] === null) delete update[key];
-  moveIntoSheet(update);
   for (const [key, mend] of Object.entries(SHAPES)) {
-    if (has(update, key)) update[key] = mend(update[key]);
+    if (!has(update, key)) continue;
+    update[key] = mend(update[key]);
+    if (update[key] === undefined) delete update[key];
   }
   if (update.items) sortThings(update);
   if (update.rest) withoutElapsed(update);
-  if (!isRecord(update.heroes)) return;
-  for (const hero of Object.values(update.heroes).filter(isRecord)) {
-    if (!has(hero, "heroes")) mendShapes(hero);
-  }
+  for (const hero of heroesIn(update)) if (!has(hero, "heroes")) mendShapes(hero);
 }

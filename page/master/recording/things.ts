@@ -15,8 +15,7 @@ export function newItem(entry: unknown): unknown {
     return { name, qty: Number(qty), location: "Carried" };
   }
   if (!isRecord(entry)) return entry;
-  const qty = isNumeric(entry.qty) ? entry.qty : (entry.quantity ?? entry.count ?? entry.qty ?? 1);
-  return { ...entry, qty, location: textOf(entry.location) || "Carried" };
+  return { ...entry, qty: entry.qty ?? 1, location: textOf(entry.location) || "Carried" };
 }
 
 const ID = /^[A-Z]+-\d+$/;

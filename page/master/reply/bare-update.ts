@@ -13,9 +13,7 @@ export interface Split {
   partial?: boolean;
 }
 
-/** Keys that begin an update; "contracts" is taught, and moved to where the engine reads it. */
-const KEYS = [...UPDATE_ORDER, "contracts"].join("|");
-const START = new RegExp(`\\{\\s*["“'](?:${KEYS})["”']\\s*:`, "gi");
+const START = new RegExp(`\\{\\s*["“'](?:${UPDATE_ORDER.join("|")})["”']\\s*:`, "gi");
 
 /** So much is read of what stands before an object on its line. */
 const LONGEST_LEAD = 200;

@@ -78,13 +78,21 @@ function withoutTrailingNotes(text: string): string {
   return areNotes ? sentences.slice(0, kept).join("").trim() : text;
 }
 
-/** A line that only leads over to the update block, which the player never sees. */
-const LEADS_OVER =
-  /\n *[*_]{0,3}(?:here(?:['’]s| is| are) )?(?:the )?(?:(?:app|game|sheet|json|tolve)[- ])?updates?(?: block)?(?: for the (?:app|game))?[*_]{0,3}:[*_]{0,3} *(?=\n|$)/gi;
+/** The words of a line that only leads over to the update block, which the player never sees. */
+const LEADING: ReadonlySet<string> = new Set(
+  "here here's here’s is are the app game sheet json tolve update updates block for".split(" "),
+);
+
+function leadsOver(line: string): boolean {
+  if (!/:[*_ ]*$/.test(line) || !/update/i.test(line)) return false;
+  const words = line.toLowerCase().match(/[\p{L}\d'’]+/gu) ?? [];
+  return words.every((word) => LEADING.has(word));
+}
 
 function withoutLeadOver(text: string): string {
-  const story = text.replace(LEADS_OVER, "");
-  return story === text ? text : story.trimEnd();
+  const lines = text.split("\n");
+  const told = lines.filter((line, place) => !place || !leadsOver(line));
+  return told.length < lines.length ? told.join("\n").trimEnd() : text;
 }
 
 /** The story without copied receipts and without the model's notes to itself. */

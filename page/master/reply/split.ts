@@ -9,14 +9,15 @@ import { withoutThoughts } from "./thoughts";
 
 /** A closing fence whose opening one was forgotten. */
 const LONE_FENCE = /`{1,3}$/;
-/** The first signs of a block that is still being written, and the longest they can be. */
-const BEGUN = /(?:(?<=\s)`{1,2}|(?:\[{1,2}\]?|tolve-update)?\s*(?:\{\s*(?:"\w*"?\s*)?)?)$/i;
+/** The first signs of a block that is still being written, from the last to the first. */
+const BEGUN = [/\{\s*(?:"\w*"?)?\s*$/, /(?:\[{1,2}\]?|tolve-update)\s*$/i, /(?<=\s)`{1,2}$/];
+/** So long can they be. */
 const LONGEST_BEGUN = 40;
 
 /** They would flicker in the story. */
 function withoutBegun(text: string): string {
   const story = text.slice(0, -LONGEST_BEGUN);
-  return story + text.slice(-LONGEST_BEGUN).replace(BEGUN, "");
+  return story + BEGUN.reduce((end, sign) => end.replace(sign, ""), text.slice(-LONGEST_BEGUN));
 }
 
 /** The same with every word of the story: what a summary says is no note, whatever it looks like. */

@@ -10,7 +10,7 @@ import { UPDATE_ORDER, type UpdateLog, updateKeys } from "./table";
  */
 
 /** The keys that are records, with all that is read of them. */
-const FIELDS: Readonly<Record<"time" | "combat" | "spells", readonly string[]>> = {
+export const READ: Readonly<Record<"time" | "combat" | "spells", readonly string[]>> = {
   time: ["advanceMinutes", "advance", "day", "time"],
   combat: [
     ...["start", "foes", "actions", "next", "turn", "damage", "heal", "remove", "positions"],
@@ -48,7 +48,7 @@ export function tellIgnored(update: Loose, log: UpdateLog): void {
   for (const key of ["time", "combat", "spells"] as const) {
     const value = has(update, key) ? update[key] : undefined;
     if (!isRecord(value)) continue;
-    const others = Object.keys(value).filter((field) => !FIELDS[key].includes(field));
+    const others = Object.keys(value).filter((field) => !READ[key].includes(field));
     // A round's number in a fight is no change, but a time without any known word is a lost one.
     const isLost = key !== "combat" && others.length === Object.keys(value).length;
     for (const field of others) {

@@ -19,6 +19,7 @@ const RATS = ["Combat begins — see the Combat tab", "2 × Rat in the fight (HP
 test.each<[Loose, ...string[]]>([
   [{ time: { minutes: 15 } }, "Clock advanced to Day 4, 9:15 a.m."],
   [{ time: { hours: 1, minutes: 30 } }, "Clock advanced to Day 4, 10:30 a.m."],
+  [{ time: { hours: "two", minutes: "about 15" } }, "Clock advanced to Day 4, 11:15 a.m."],
   [{ time: { weeks: 2 } }, "Clock advanced to Day 18, 9:00 a.m."],
   [{ time: { day: 4, time: "9:20 a.m.", minutes: 15 } }, "Clock advanced to Day 4, 9:20 a.m."],
   [{ combat: { enemies: [{ name: "Rat", quantity: 2 }] } }, ...RATS],

@@ -1,11 +1,16 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric } from "../../basics/numbers";
+import { minutesIn } from "../../basics/spelled";
+import { textOf } from "../../campaign/figures/collections";
+import { CONDITIONS } from "../../campaign/figures/conditions";
+import { READ } from "./ignored";
+import { FOES, folded, ITEM, type Names, nameAllFields, nameFields, SHEET } from "./other-fields";
 import { UPDATE_ORDER, type UpdateName } from "./table";
 
 /*
  * A key under another name would change nothing, and nobody would be told: the story says that
  * somebody joined the party, and the party doesn't know them. What is plainly meant is understood
- * by this table alone; what isn't in it is told, see `ignored.ts`.
+ * by the tables here and in `other-fields.ts`; what isn't in them is told, see `ignored.ts`.
  */
 
 /** What a key is called as well. Its own name in other spellings, "new_items", needs no entry. */
@@ -18,65 +23,6 @@ const KEYS: Partial<Record<UpdateName, readonly string[]>> = {
   heroes: ["characters", "party"],
 };
 
-/** The fields of a record, each with its other names. */
-type Names = Readonly<Record<string, readonly string[]>>;
-
-const SHEET: Names = {
-  hp: ["hitPoints"],
-  tempHp: ["temporaryHp", "temporaryHitPoints"],
-  ac: ["armorClass"],
-};
-const POOL: Names = { cur: ["current", "now"], max: ["maximum"] };
-const ITEM: Names = {
-  name: ["item"],
-  qty: ["quantity", "count"],
-  category: ["type"],
-  desc: ["description"],
-};
-const FOES = ["enemies", "monsters", "opponents", "hostiles"];
-const BLOW: Names = { amount: ["damage", "hp"], name: ["target"] };
-const FOE: Names = {
-  hp: ["hitPoints"],
-  ac: ["armorClass"],
-  count: ["quantity"],
-  dist: ["distance"],
-};
-
-const QUEST: Names = {
-  where: ["location", "place"],
-  note: ["notes", "description", "details", "progress"],
-};
-
-const ROLL: Names = {
-  label: ["name", "reason"],
-  attack: ["weapon"],
-  expr: ["dice", "formula"],
-  dc: ["dc", "difficulty"],
-};
-
-/** Where the fields of each record are found: the path down to it, through lists or not. */
-const FIELDS: readonly (readonly [path: readonly string[], names: Names])[] = [
-  [["meta"], { location: ["place"] }],
-  [["quests"], QUEST],
-  [["rolls"], ROLL],
-  [["character"], SHEET],
-  [["character", "hp"], POOL],
-  [["newItems"], ITEM],
-  [["inventory"], ITEM],
-  // A "quantity" may be what is left.
-  [["items"], { qty: ["change"] }],
-  [["remember"], { person: ["npc"], place: ["location"], kind: ["type"] }],
-  [["companions"], { species: ["race"], leave: ["left", "leaves"] }],
-  [["combat"], { foes: FOES, end: ["ended", "over"] }],
-  [["combat", "foes"], FOE],
-  [["combat", "damage"], BLOW],
-  [["combat", "heal"], BLOW],
-  [["rest"], { type: ["kind", "rest"] }],
-  [["spells"], { learn: ["learned"], forget: ["forgotten"] }],
-];
-
-/** One key in all its spellings: "new_items", "NewItem" and "newItems". */
-const folded = (key: string): string => key.toLowerCase().replace(/[^a-z]/g, "");
 const singular = (key: string): string => folded(key).replace(/s$/, "");
 
 const KNOWN = new Map(UPDATE_ORDER.map((key) => [singular(key), key]));
@@ -93,60 +39,35 @@ function meant(key: string, value: unknown): string | undefined {
   return isSpelling || typeof value === "object" ? known : undefined;
 }
 
-/** Gives the fields their own names, in place; what stands there by its own name stays. */
-function nameFields(row: Loose, names: Names): void {
-  for (const [name, others] of Object.entries(names)) {
-    const spellings = others.map(folded);
-    const said = Object.keys(row).find((key) => spellings.includes(folded(key)));
-    if (said === undefined || row[said] == null || row[name] != null) continue;
-    row[name] = row[said];
-    delete row[said];
+const isText = (value: unknown): boolean => typeof value === "string";
+/** Names alone may be of those who are near, and no fight begins with them. */
+const hasRecords = (value: unknown): boolean => listOf(value).some(isRecord);
+/** "hp": "badly hurt" and "conditions": "grim" only tell of the hero. */
+const CHANGE = new RegExp(`\\d|^\\s*(?:true|${CONDITIONS.join("|")})`, "i");
+const isChange = (value: unknown): boolean =>
+  value != null && (!isText(value) || CHANGE.test(textOf(value)));
+
+/** What stands beside the record that it belongs in, when it says something there. */
+const BESIDE: readonly (readonly [UpdateName, Names, fits: (value: unknown) => boolean])[] = [
+  ["character", { ...SHEET, exhaustion: [], inspiration: [], conditions: [] }, isChange],
+  ["meta", { location: [], situation: [], nextAction: [], threats: [] }, isText],
+  ["combat", { foes: FOES }, hasRecords],
+];
+
+/** What the records hold already stays, and what stands beside it is ignored. */
+function moveInside(update: Loose, isHero: boolean): void {
+  for (const [key, names, fits] of BESIDE) {
+    if (isHero && key !== "character") continue;
+    nameFields(update, names);
+    const record: Loose = Object.assign({}, ...listOf(update[key]).filter(isRecord));
+    const isTold = (name: string): boolean =>
+      has(update, name) && fits(update[name]) && !has(record, name);
+    for (const name of Object.keys(names).filter(isTold)) {
+      record[name] = update[name];
+      update[key] = record;
+      delete update[name];
+    }
   }
-}
-
-const recordsAt = (update: Loose, path: readonly string[]): Loose[] =>
-  path.reduce<Loose[]>(
-    (rows, key) => rows.flatMap((row) => (has(row, key) ? listOf(row[key]).filter(isRecord) : [])),
-    [update],
-  );
-
-/** What belongs under "meta" and stands beside it. */
-const OF_THE_SCENE = ["location", "situation", "nextAction", "threats"];
-
-function moveIntoScene(update: Loose): void {
-  const meta = has(update, "meta") ? update.meta : {};
-  const told = OF_THE_SCENE.filter((key) => typeof update[key] === "string");
-  if (!isRecord(meta) || !told.length) return;
-  update.meta = { ...Object.fromEntries(told.map((key) => [key, update[key]])), ...meta };
-  for (const key of told) delete update[key];
-}
-
-/** A figure or a record: "hp": "badly hurt" only tells of the hero. */
-const isFigure = (value: unknown): boolean => isNumeric(value) || isRecord(value);
-
-/** What belongs on the hero's sheet and stands beside it: {"hp": 5, "conditions": ["Prone"]}. */
-function moveOntoSheet(update: Loose): void {
-  const sheet = has(update, "character") ? update.character : {};
-  if (!isRecord(sheet)) return;
-  const told: Loose = {};
-  for (const [name, others] of Object.entries({ ...SHEET, exhaustion: [], conditions: [] })) {
-    const fits = name === "conditions" ? Array.isArray : isFigure;
-    const key = [name, ...others].find((one) => has(update, one) && fits(update[one]));
-    if (key === undefined) continue;
-    told[name] = update[key];
-    delete update[key];
-  }
-  if (Object.keys(told).length) update.character = { ...told, ...sheet };
-}
-
-/** Foes that stand beside the fight belong in it. */
-function moveIntoFight(update: Loose): void {
-  const key = ["foes", ...FOES].find((name) => listOf(update[name]).some(isRecord));
-  // "combat": "start" says no more than the foes do.
-  const fight = isRecord(update.combat) ? update.combat : {};
-  if (!key || has(fight, "foes")) return;
-  update.combat = { ...fight, foes: update[key] };
-  delete update[key];
 }
 
 /** The words under which some models sort what came and what went. */
@@ -177,27 +98,17 @@ function sortGoods(update: Loose): void {
   }
 }
 
-const DAY = 24 * 60;
-/** Minutes of each word for time that passed. "hour" and "minute" may be the clock's. */
-const ELAPSED = {
-  minutes: 1,
-  mins: 1,
-  hours: 60,
-  days: DAY,
-  weeks: 7 * DAY,
-  months: 30 * DAY,
-  years: 365 * DAY,
-} as const;
+/** "hour" and "minute" may be the clock's. */
+const SPANS = ["minutes", "mins", "hours", "days", "weeks", "months", "years"];
 
 /** {"hours": 1, "minutes": 30}; where the moment is told too, it says the same and is surer. */
 function addUpTime({ time }: Loose): void {
-  if (!isRecord(time) || ["advanceMinutes", "advance", "day", "time"].some((key) => has(time, key)))
-    return;
-  const told = Object.entries(ELAPSED).filter(([key]) => has(time, key));
-  const total = told.reduce((sum, [key, minutes]) => sum + Number(time[key]) * minutes, 0);
-  if (!told.length || !Number.isFinite(total)) return;
-  for (const [key] of told) delete time[key];
-  time.advanceMinutes = total;
+  if (!isRecord(time) || READ.time.some((key) => has(time, key))) return;
+  const told = SPANS.filter((key) => has(time, key));
+  const minutes = minutesIn(told.map((key) => `${textOf(time[key])} ${key}`).join(" "));
+  if (minutes === undefined) return;
+  for (const key of told) delete time[key];
+  time.advanceMinutes = minutes;
 }
 
 /** The block's own name, and what else stands around an update that was put into another record. */
@@ -211,6 +122,28 @@ function unwrap(update: Loose): void {
   }
 }
 
+/** [{"name": "Bran", …}] as {"Bran": {…}}; a hero who comes twice keeps both changes. */
+function byHero(value: unknown): unknown {
+  if (!Array.isArray(value)) return value;
+  const heroes = new Map<string, Loose>();
+  for (const entry of value.filter(isRecord)) {
+    const { name, hero, ...changes } = entry;
+    const called = textOf(name) || textOf(hero);
+    // Else it is {"Bran": {…}} by itself.
+    const named = called ? [[called, changes] as const] : Object.entries(entry);
+    for (const [who, said] of named) {
+      if (isRecord(said)) heroes.set(who, { ...heroes.get(who), ...said });
+    }
+  }
+  return heroes.size ? Object.fromEntries(heroes) : value;
+}
+
+/** What an update tells of one hero alone, which is an update of its own. */
+export function heroesIn({ heroes, companions }: Loose): Loose[] {
+  const own = isRecord(heroes) ? Object.values(heroes) : [];
+  return [...own, ...listOf(companions)].filter(isRecord);
+}
+
 /** Gives the keys and fields of an update the names that the app knows, in place. */
 export function nameKeys(update: Loose, isHero = false): void {
   unwrap(update);
@@ -220,16 +153,11 @@ export function nameKeys(update: Loose, isHero = false): void {
     update[name] = value;
     delete update[key];
   }
-  if (!isHero) {
-    moveIntoScene(update);
-    moveIntoFight(update);
-  }
-  moveOntoSheet(update);
+  moveInside(update, isHero);
   sortGoods(update);
-  for (const [path, names] of FIELDS) {
-    for (const row of recordsAt(update, path)) nameFields(row, names);
-  }
+  nameAllFields(update);
   addUpTime(update);
-  if (isHero || !isRecord(update.heroes)) return;
-  for (const hero of Object.values(update.heroes).filter(isRecord)) nameKeys(hero, true);
+  if (isHero) return;
+  if (has(update, "heroes")) update.heroes = byHero(update.heroes);
+  for (const hero of heroesIn(update)) nameKeys(hero, true);
 }

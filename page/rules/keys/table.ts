@@ -54,6 +54,11 @@ export const UPDATE_ORDER = [
   "xp",
   "quests",
   "upsert",
+  // Records that models write beside "upsert".
+  "contracts",
+  "crafting",
+  "projects",
+  "recipes",
   "remove",
   "defeat",
   "recoverCache",

@@ -1,8 +1,8 @@
 import { isRecord, type Loose } from "../../basics/data";
 import type { CampaignState, HeroView } from "../../campaign/record";
 import { applyHp } from "../actions/hit-points";
-import { withHero } from "../heroes/model";
-import { byName } from "./names";
+import { idOf, view, withHero } from "../heroes/model";
+import { partsOf } from "./update-keys";
 
 const hasHp = (sheet: unknown): boolean => isRecord(sheet) && sheet.hp !== undefined;
 
@@ -10,16 +10,9 @@ const hasHp = (sheet: unknown): boolean => isRecord(sheet) && sheet.hp !== undef
  * Whether an update gives this hero's hit points as a figure. A blow told beside it is the
  * same one: taken off as well, it would count twice.
  */
-export function sendsHp(
-  s: HeroView,
-  { character, heroes }: Loose,
-  heroId: string,
-  actingId: string,
-): boolean {
-  if (heroId === actingId && hasHp(character)) return true;
-  const entries = isRecord(heroes) ? Object.entries(heroes) : [];
-  return entries.some(
-    ([name, entry]) => isRecord(entry) && hasHp(entry.character) && byName(s, name)?.id === heroId,
+export function sendsHp(s: HeroView, update: Loose, heroId: string, actingId: string): boolean {
+  return partsOf(view(s, actingId), update).some(
+    ([hero, { character }]) => idOf(hero) === heroId && hasHp(character),
   );
 }
 

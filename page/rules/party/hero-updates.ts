@@ -10,7 +10,7 @@ import { entriesOf } from "../keys/entries";
 import { exampleFor } from "../keys/examples";
 import type { UpdateLog } from "../keys/table";
 import { applyUpdate as applyKeys } from "../update/apply";
-import { withId } from "../update/item-keys";
+import { itemMeant } from "../update/item-keys";
 import { transfer } from "./gifts";
 import { byName } from "./names";
 import { HERO_UPDATE_KEYS } from "./update-keys";
@@ -99,8 +99,8 @@ export function applyGifts(st: CampaignState, value: unknown, log: UpdateLog): v
       log.warn(html`Transfer needs two exact, distinct hero names`);
       continue;
     }
-    const { itemId, qty } = withId(giver.view, gift);
-    const line = transfer(st, giver.id, receiver.id, { itemId: textOf(itemId), qty });
+    const itemId = itemMeant(giver.view, gift)?.id ?? "";
+    const line = transfer(st, giver.id, receiver.id, { itemId, qty: gift.qty });
     if (line) log.op(html`${line}`);
     else log.warn(html`Transfer refused: unknown item or insufficient unreserved stock`);
   }

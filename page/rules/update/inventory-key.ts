@@ -3,9 +3,8 @@ import { html } from "../../basics/markup";
 import { isNumeric } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import type { HeroView, Item } from "../../campaign/record";
-import { itemOf } from "../actions/items";
 import type { UpdateKey, UpdateLog } from "../keys/table";
-import { addItem, changeItems, itemCalled } from "./item-keys";
+import { addItem, changeItems, itemMeant } from "./item-keys";
 
 /** "+2", "-1" and -1 are changes; 2 may be what the bag holds now. */
 const isChange = (qty: unknown): boolean => /^\s*[+-]/.test(String(qty));
@@ -20,7 +19,7 @@ function takeInventory(state: HeroView, value: unknown, log: UpdateLog): void {
     const entry: Loose = isRecord(said) ? said : { name: said };
     const { qty = 1 } = entry;
     const name = textOf(entry.name);
-    const item = itemOf(state, textOf(entry.itemId) || textOf(entry.id)) ?? itemCalled(state, name);
+    const item = itemMeant(state, entry);
     if (item && isChange(qty)) changeItems(state, { ...entry, itemId: item.id, qty }, log);
     else if (item) unclear.push(item);
     else if (name && isNumeric(qty) && Number(qty) > 0) {

@@ -93,21 +93,20 @@ function joinRow(state: HeroView, id: string, row: Item): void {
   addLink(state, id, row.id);
 }
 
-/** The hero's item of exactly that name; of several the one that is still there. */
-export function itemCalled(state: HeroView, name: string): Item | undefined {
-  const called = state.items.filter((item) => sameName(item.name, name));
-  return called.find(({ id }) => onHand(state, id) > 0) ?? called[0];
-}
-
-/** A change by the item's name alone is for the item of that name. */
-export function withId(state: HeroView, event: Loose): Loose {
-  const name = textOf(event.item) || textOf(event.name);
-  const item = event.itemId || event.id || !name ? undefined : itemCalled(state, name);
-  return item ? { ...event, itemId: item.id } : event;
+/** The hero's item that an entry means: by its id or exact name; of several the one still there. */
+export function itemMeant(state: HeroView, entry: Loose): Item | undefined {
+  for (const said of [entry.itemId, entry.id, entry.item, entry.name].map(textOf).filter(Boolean)) {
+    const called = state.items.filter((item) => sameName(item.name, said));
+    const left = called.find(({ id }) => onHand(state, id) > 0);
+    const item = rowOf(state, said) ?? left ?? called[0];
+    if (item) return item;
+  }
+  return undefined;
 }
 
 export function changeItems(state: HeroView, value: unknown, log: UpdateLog): void {
-  for (const event of entriesOf("items", value).map((entry) => withId(state, entry))) {
+  for (const entry of entriesOf("items", value)) {
+    const event: Loose = { ...entry, itemId: itemMeant(state, entry)?.id ?? entry.itemId };
     const eventId = textOf(event.eventId);
     if (eventId && state.materialLog.some((row) => row.id === eventId)) {
       log.warn(html`Skipped item event ${eventId} — already recorded`);
@@ -163,9 +162,9 @@ function holdItems(state: HeroView, value: unknown, log: UpdateLog): void {
 
 function moveItems(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const entry of entriesOf("move", value)) {
-    const said = [entry.itemId, entry.id, entry.item, entry.name].map(textOf).find(Boolean) ?? "";
-    const item = rowOf(state, said) ?? itemCalled(state, said);
+    const item = itemMeant(state, entry);
     if (!item) {
+      const said = [entry.itemId, entry.id, entry.item, entry.name].map(textOf).find(Boolean);
       log.warn(html`Cannot move unknown item ${said}`);
       continue;
     }

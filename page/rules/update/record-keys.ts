@@ -116,6 +116,7 @@ function workBegun(record: unknown, collection: string, how: string): Glance | u
 
 function upsertRecords(state: HeroView, value: unknown, log: UpdateLog): void {
   for (const [collection, given] of eachOf("upsert", value)) {
+    if (isRecord(given) && !Object.keys(given).length) continue;
     orWarn(log, () => {
       const record = identified(state, collection, given);
       const isContact = collection === "contacts";
@@ -173,6 +174,13 @@ export const recordKeys: readonly UpdateKey[] = [
       '{"contacts": [{"id", "name", "role", "status"}], "contracts": [{"id", "client", "objective", "pay", "dueDay", "status"}], "crafting": [{"id", "name", "reqs", "hoursReq", "hoursDone", "status"}], "items": [{"id", "name", "desc", "props", "rarity", "value", "weight"}]}',
     apply: upsertRecords,
   },
+  ...(["contracts", "crafting", "projects", "recipes"] as const).map((key): UpdateKey => {
+    const collection = key === "projects" ? "crafting" : key;
+    return {
+      key,
+      apply: (state, value, log) => upsertRecords(state, { [collection]: value }, log),
+    };
+  }),
   { key: "remove", apply: removeRecords },
   {
     key: "journal",

@@ -1,11 +1,13 @@
-import { clone, has, isRecord, type Loose } from "../../basics/data";
+import { clone, has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { sameName } from "../../basics/texts";
+import { textOf } from "../../campaign/figures/collections";
 import { notesAside, spelledConditions, spelledNotes } from "../../campaign/figures/conditions";
 import { ABILITIES, ABILITY_NAMES, SKILLS } from "../../campaign/figures/skills";
 import { namesOf } from "../../campaign/migrate/stored";
 import type { Ability, HeroSheet } from "../../campaign/record";
+import { CAME, WENT } from "../keys/other-names";
 
 /*
  * What the Game Master says of a hero's sheet, in whatever words and forms, made what the
@@ -71,12 +73,36 @@ function readNumber(holder: Loose, key: string, label: string): void {
   holder[key] = num(holder[key]);
 }
 
-/** "change" says how the hit points move, as it does of gold: merged, it would change nothing. */
+/** {"change": -3} and "+3" say how the hit points move: merged, they would be what is left. */
 function readHp(change: Loose, { hp }: HeroSheet): void {
-  if (typeof change.hp === "number") change.hp = { cur: change.hp };
-  if (!isRecord(change.hp) || !has(change.hp, "change")) return;
-  const { change: moved, ...told } = change.hp;
-  change.hp = isNumeric(moved) ? { cur: hp.cur + num(moved), ...told } : told;
+  if (!has(change, "hp")) return;
+  const { change: moved, ...told } = isRecord(change.hp) ? change.hp : { cur: change.hp };
+  const isHealed = textOf(told.cur).trim().startsWith("+");
+  const by = isHealed ? told.cur : moved;
+  if (isNumeric(by) && (isHealed || !has(told, "cur"))) told.cur = hp.cur + num(by);
+  change.hp = told;
+}
+
+/** Each condition that is told as a change, and whether it begins. */
+function conditionChanges(said: unknown): [name: string, begins: boolean][] {
+  if (isRecord(said)) {
+    return Object.entries(said).flatMap(([key, value]): [string, boolean][] => {
+      if (typeof value === "boolean") return [[key, value]];
+      const begins = CAME.includes(key);
+      const isChange = begins || WENT.includes(key);
+      return isChange ? listOf(value).map((name) => [textOf(name), begins]) : [];
+    });
+  }
+  const signed = listOf(said).map((name) => /^\s*([+−–-])\s*(\p{L}.*)$/u.exec(textOf(name)));
+  return signed.every(Boolean) ? signed.map((one) => [one![2]!, one![1] === "+"]) : [];
+}
+
+/** {"add": ["Prone"]}, {"prone": true} and ["+Prone"] leave the other conditions as they are. */
+function conditionsAfter(said: unknown, before: readonly string[]): string[] {
+  const changes = conditionChanges(said);
+  if (!changes.length) return namesOf(said);
+  const kept = before.filter((one) => !changes.some(([name]) => sameName(one, name)));
+  return [...kept, ...changes.filter(([, begins]) => begins).map(([name]) => name)];
 }
 
 function readNumbers(change: Loose, character: HeroSheet): void {
@@ -142,7 +168,7 @@ export function readSheet(character: HeroSheet, said: Loose): Loose {
   for (const key of left) delete change[key];
   if (isRecord(change.conditionNotes)) change.conditionNotes = spelledNotes(change.conditionNotes);
   if (has(change, "conditions")) {
-    const names = namesOf(change.conditions);
+    const names = conditionsAfter(change.conditions, character.conditions);
     const notes = notesAside(names);
     change.conditions = spelledConditions(names);
     if (Object.keys(notes).length) {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from "vitest";
-import "../../art";
+import "../../art/prompt";
 import "../../master";
 import type { CampaignState, Turn } from "../../campaign/record";
 import { core } from "../../rules/core";
