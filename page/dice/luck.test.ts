@@ -35,10 +35,14 @@ it.each([
 it("counts what was rolled for the story, and pairs apart", () => {
   const [own] = luck(
     story([
-      ...[{ nat: 20 }, { nat: 4, mode: "normal" }, { nat: 9, mode: "adv" }],
+      { nat: 20 },
+      { nat: 4, mode: "normal" },
+      { nat: 9, mode: "adv" },
       { nat: 2, line: "Maren — Stealth 5 (disadvantage)" },
       { nat: 6, line: "Maren — Stealth 9 (advantage and disadvantage cancel)" },
-      ...[{ nat: null }, { nat: 21 }, { nat: 12, done: false }],
+      { nat: null },
+      { nat: 21 },
+      { nat: 12, done: false },
     ]),
   );
   expect(own).toMatchObject({

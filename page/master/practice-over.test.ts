@@ -38,7 +38,10 @@ test("who keeps the story reads it without receipts, orders and canned replies",
   const moment = { at: 1, day: 1, time: "8:00 a.m." };
   core.commit("Story", ({ saga }) => {
     const told = Array.from({ length: 30 }, (_, place) => ({
-      ...{ ...moment, id: `G${place}`, role: "gm" as const, text: `Rain ${place}.` },
+      ...moment,
+      id: `G${place}`,
+      role: "gm" as const,
+      text: `Rain ${place}.`,
       changes: ["+5 gp"],
       practice: place === 0,
     }));

@@ -30,7 +30,12 @@ function withHoldings(): void {
     return { id: `MBR-${at}`, name: `Member ${at}`, level: 3, wage: 1, status };
   });
   guild.missions = Array.from({ length: MISSIONS }, (_, at) => ({
-    ...{ id: `MSN-${at}`, title: "Patrol", difficulty: "Hard", reward: 10, xp: 5, started: 1 },
+    id: `MSN-${at}`,
+    title: "Patrol",
+    difficulty: "Hard",
+    reward: 10,
+    xp: 5,
+    started: 1,
     ...{ daysReq: at % 365, daysDone: 0, members: [`MBR-${(at * 9) % MEMBERS}`] },
     status: at % 2 ? "Active" : "Succeeded",
   }));

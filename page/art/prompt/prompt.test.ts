@@ -158,6 +158,13 @@ test("a woman without a beard has no line for one, and every line says something
   const lines = told({ sex: "female" }).split("\n");
   expect(lines.map((line) => line.split(":")[0])).toEqual([
     "Create ONE realistic portrait image of a single fantasy character. Follow every detail below exactly — do not change the character's sex, hair, facial hair, colours or gear.",
-    ...["Subject", "Face", "Hair", "Clothing", "Background", "Framing", "Style", "Reminder"],
+    "Subject",
+    "Face",
+    "Hair",
+    "Clothing",
+    "Background",
+    "Framing",
+    "Style",
+    "Reminder",
   ]);
 });

@@ -31,13 +31,17 @@ test.each([
 test("a campaign's own settings come before what is usual in its kind", () => {
   const first = migrate(smallSave());
   expect([defaultLocation(first), homeTown(first), deathRule(first)]).toEqual([
-    ...["Forge", "Briar Glen", "standard"],
+    "Forge",
+    "Briar Glen",
+    "standard",
   ]);
   const other = migrate(
     smallSave({ campaign: { id: "north", modules: [] }, rules: [{ k: "Respawn", v: "At home." }] }),
   );
   expect([defaultLocation(other), homeTown(other), deathRule(other)]).toEqual([
-    ...["Carried", "the nearest town", "respawn"],
+    "Carried",
+    "the nearest town",
+    "respawn",
   ]);
   other.campaign.setting = { town: "Oakford" };
   other.settings.deathRule = "standard";

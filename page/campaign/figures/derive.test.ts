@@ -63,7 +63,9 @@ test("what is on hand is the sum of an item's events", () => {
   expect(figures.negatives).toMatchObject([{ id: "EQ-001", onHand: -0.5, available: -1.5 }]);
   expect(figures.res).toEqual({ iron: 0.3, charcoal: 0, food: 0 });
   expect(["EQ-001", "EQ-009", "EQ-077"].map(figures.itemName)).toEqual([
-    ...["Old rope", "Bread", "EQ-077"],
+    "Old rope",
+    "Bread",
+    "EQ-077",
   ]);
   expect(["EQ-001", "EQ-077"].map(figures.reserved)).toEqual([1, 0]);
 });
@@ -98,7 +100,10 @@ test("the built-in track has its level table, or the least there is", () => {
     pct: 1,
   });
   const rows = [0, 50, 100].map((xp, index) => ({
-    ...{ level: index + 1, xp, bonus: index + 2, unlock: `Work ${index}` },
+    level: index + 1,
+    xp,
+    bonus: index + 2,
+    unlock: `Work ${index}`,
   }));
   state.progression.smithLevels = rows;
   expect(derive(state)).toMatchObject({

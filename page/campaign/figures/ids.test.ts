@@ -64,8 +64,18 @@ test("no id comes back: removed, merged, only mentioned, or once an item's", () 
   state.ledger.push(row("D4-GOLD-01", "Paid for quest-7 and craft-2, not COM-99th"));
   state.crafting = [{ id: "CRAFT-001", name: "", status: "", hoursReq: 1, hoursDone: 0 }];
   expect(Object.values(nextIds(state))).toEqual([
-    ...["EQ-005", "TL-001", "MT-001", "DOC-001", "MM-001", "COM-004", "QUEST-008"],
-    ...["CRAFT-003", "FG-001", "NPC-010", "LOC-006", "R-001"],
+    "EQ-005",
+    "TL-001",
+    "MT-001",
+    "DOC-001",
+    "MM-001",
+    "COM-004",
+    "QUEST-008",
+    "CRAFT-003",
+    "FG-001",
+    "NPC-010",
+    "LOC-006",
+    "R-001",
   ]);
   state.crafting[0]!.contract = "COM-011";
   expect(nextRecordId(state, "contracts", "COM")).toBe("COM-012");

@@ -4,7 +4,16 @@ import { isSame, type Versions } from "./versions";
 
 /** What tells that two rows of one id are two things: both sides count on from the same number. */
 const MARKS = [
-  ...["uid", "day", "client", "at", "desc", "activity", "itemId", "stockId", "change", "qty"],
+  "uid",
+  "day",
+  "client",
+  "at",
+  "desc",
+  "activity",
+  "itemId",
+  "stockId",
+  "change",
+  "qty",
 ];
 
 const isOther = (one: Loose, other: Loose): boolean =>

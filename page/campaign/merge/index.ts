@@ -8,8 +8,17 @@ import { isSame, type Versions } from "./versions";
 
 /** The party's lists whose new rows are numbered on. */
 const LISTS = [
-  ...["contracts", "crafting", "forge", "recipes", "ventures", "contacts", "heroes"],
-  ...["holdings.buildings", "holdings.projects", "guild.members", "guild.missions"],
+  "contracts",
+  "crafting",
+  "forge",
+  "recipes",
+  "ventures",
+  "contacts",
+  "heroes",
+  "holdings.buildings",
+  "holdings.projects",
+  "guild.members",
+  "guild.missions",
 ];
 
 /** A venture's own lists: their ids count anew in each venture. */

@@ -173,8 +173,18 @@ const REPLY_ROWS = ["rolls", "itemCheck", "booksCheck", "countCheck", "appHeroDa
 const REPLY_TEXTS = ["options", "changes", "warnings"];
 
 const ROLL_TEXTS = [
-  ...["label", "skill", "save", "ability", "attack", "spell", "expr", "hero"],
-  ...["mode", "line", "rollerId", "attackKey"],
+  "label",
+  "skill",
+  "save",
+  "ability",
+  "attack",
+  "spell",
+  "expr",
+  "hero",
+  "mode",
+  "line",
+  "rollerId",
+  "attackKey",
 ];
 
 function shapeTurn(turn: Loose): void {

@@ -257,6 +257,8 @@ test("the page's own store speaks for the one that was begun", async () => {
   const other = webStore.create(silent, { timeout: 1 });
   await other.ready;
   expect([other.backend, other.failed, other.store.getItem(FLAG)]).toEqual([
-    ...["localStorage", true, "1"],
+    "localStorage",
+    true,
+    "1",
   ]);
 });

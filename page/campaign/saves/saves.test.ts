@@ -66,7 +66,9 @@ describe("a store that writes later", () => {
     expect(core.saveStatus.error).toContain("Keep this window open");
     writeEnded(KEY, true);
     expect([isSaving(), core.saveStatus.ok, core.saveStatus.at !== at]).toEqual([
-      ...[false, true, true],
+      false,
+      true,
+      true,
     ]);
   });
 

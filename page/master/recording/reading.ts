@@ -53,11 +53,15 @@ function heedSuggestions({ turn }: Draft): void {
 
 const STEPS: readonly ((draft: Draft) => void)[] = [
   // Whose each change is.
-  ...[giveToOwners, giveToHealed],
+  giveToOwners,
+  giveToHealed,
   // What stays with the turn, and what is for the sheet.
-  ...[takeRequests, takeChanges, warnOfBlankPlace],
+  takeRequests,
+  takeChanges,
+  warnOfBlankPlace,
   // What the story tells besides.
-  ...[...nets, heedSuggestions],
+  ...nets,
+  heedSuggestions,
 ];
 
 /** Reads a reply's update block into its draft, the first time and after a repair. */

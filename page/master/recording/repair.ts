@@ -26,7 +26,9 @@ function request(turn: GameMasterTurn): ChatRequest {
   const asked = badBlock
     ? [ASKED, knownKeys()]
     : [
-        ...[fault, "Return the corrected block only, in these shapes:", ...lessons(turn, changes)],
+        fault,
+        "Return the corrected block only, in these shapes:",
+        ...lessons(turn, changes),
         `\nThe story it came with:\n${text}`,
       ];
   const block = `\`\`\`tolve-update\n${badBlock ?? JSON.stringify(changes)}\n\`\`\``;

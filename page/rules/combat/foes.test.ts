@@ -20,7 +20,10 @@ test("several foes are lettered, and no two have one name", () => {
   addEnemies(state, foe, count);
   addEnemies(state, foe, count);
   expect(state.combat.list.map(({ name }) => name)).toEqual([
-    ...["Goblin guard A", "Goblin guard B", "Goblin guard A 2", "Goblin guard B 2"],
+    "Goblin guard A",
+    "Goblin guard B",
+    "Goblin guard A 2",
+    "Goblin guard B 2",
   ]);
   expect(state.combat.list[0]).toMatchObject({
     hp: 7,

@@ -84,6 +84,8 @@ test("the log keeps its newest 60 lines", () => {
   const { combat } = three();
   for (let line = 1; line <= 61; line++) note(combat, `line ${line}`);
   expect([combat.log.length, combat.log[0], combat.log.at(-1)!.text]).toEqual([
-    ...[60, { r: 1, text: "line 61" }, "line 2"],
+    60,
+    { r: 1, text: "line 61" },
+    "line 2",
   ]);
 });

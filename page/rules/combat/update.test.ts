@@ -243,7 +243,9 @@ test("a turn that goes back begins a round", () => {
   const state = bandits();
   for (const turn of ["Bandit 1", "Wolf", "Ash", "Ash"]) told(state, { turn });
   expect(state.combat.log.map(({ text }) => text)).toEqual([
-    ...["Ash's turn", "— Round 2 —", "Wolf's turn"],
+    "Ash's turn",
+    "— Round 2 —",
+    "Wolf's turn",
   ]);
 });
 

@@ -64,10 +64,19 @@ function fightEnds({ state, value, op, warn }: CombatChange): void {
 
 /** In the order in which they take effect. */
 const STEPS = [
-  ...[start, foesJoin, companionsRoll],
+  start,
+  foesJoin,
+  companionsRoll,
   // The turns are counted without those who fell meanwhile: they played none.
-  ...[actionsTold, foesHurt, foesDefeated, foesHeal, turnPasses],
-  ...[foesLeave, fallenPassedOver, placesTaken, fightEnds],
+  actionsTold,
+  foesHurt,
+  foesDefeated,
+  foesHeal,
+  turnPasses,
+  foesLeave,
+  fallenPassedOver,
+  placesTaken,
+  fightEnds,
 ];
 
 /**

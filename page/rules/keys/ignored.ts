@@ -13,8 +13,20 @@ import { UPDATE_ORDER, type UpdateLog, updateKeys } from "./table";
 export const READ: Readonly<Record<"time" | "combat" | "spells", readonly string[]>> = {
   time: ["advanceMinutes", "advance", "day", "time"],
   combat: [
-    ...["start", "foes", "actions", "next", "turn", "damage", "heal", "remove", "positions"],
-    ...["defeated", "outcome", "end", "xp", "totalXP"],
+    "start",
+    "foes",
+    "actions",
+    "next",
+    "turn",
+    "damage",
+    "heal",
+    "remove",
+    "positions",
+    "defeated",
+    "outcome",
+    "end",
+    "xp",
+    "totalXP",
   ],
   spells: ["slots", "learn", "forget"],
 };

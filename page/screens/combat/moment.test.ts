@@ -38,8 +38,16 @@ test("a round of a fight asks for one thing after the other", () => {
     nextTurn(state);
   }
   expect(asked).toEqual([
-    ...["foe attacks", "next", "hero acts", "next", "hand over", "hand over"],
-    ...["next", "next", "foe attacks", "next"],
+    "foe attacks",
+    "next",
+    "hero acts",
+    "next",
+    "hand over",
+    "hand over",
+    "next",
+    "next",
+    "foe attacks",
+    "next",
   ]);
 });
 

@@ -29,7 +29,9 @@ function plot(building: Building): Markup {
   const doesMore = gains.length > (num(building.upkeep) ? 1 : 0);
   const line = doesMore ? gains : [effect.replace(/\.$/, ""), ...gains].filter(Boolean);
   const upgrade: Action = {
-    ...{ label: "Upgrade", look: "ghost", name: `Upgrade ${name}` },
+    label: "Upgrade",
+    look: "ghost",
+    name: `Upgrade ${name}`,
     press: html`data-act="upgrade" data-id="${id}"`,
   };
   const change: Action = {

@@ -14,7 +14,11 @@ test.each([
 
 test("figures are told as people read them", () => {
   expect([seen(), duration(), duration(59.4), duration(120), duration(200)]).toEqual([
-    ...["never", "—", "59 m", "2 h", "3 h 20 m"],
+    "never",
+    "—",
+    "59 m",
+    "2 h",
+    "3 h 20 m",
   ]);
   expect([cost(0.5), cost(12)]).toEqual(["$0.5000", "$12.00"]);
 });

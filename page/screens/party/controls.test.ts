@@ -99,8 +99,12 @@ test("the panel offers what can be done, and no more", () => {
   expect(ash).toEqual(["Stats", "Mara is away"]);
   expect(birch).toEqual(["Play", "Stats", "Give gold / item", "Birch is away", "Remove"]);
   expect(cedar).toEqual([
-    ...["Gear", "Stats", "Give gold / item"],
-    ...["With the party", "Let me control", "Part ways"],
+    "Gear",
+    "Stats",
+    "Give gold / item",
+    "With the party",
+    "Let me control",
+    "Part ways",
   ]);
 });
 

@@ -13,7 +13,11 @@ import type { Poll } from "./list";
 const polls = TW.polls!;
 
 const poll = (id: number, more: Partial<Poll> = {}): Poll => ({
-  ...{ id, question: `Question ${id}?`, options: ["Yes", "No"], total: 0, createdAt: 1 },
+  id,
+  question: `Question ${id}?`,
+  options: ["Yes", "No"],
+  total: 0,
+  createdAt: 1,
   ...more,
 });
 

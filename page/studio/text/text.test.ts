@@ -18,8 +18,16 @@ test("the layers lie in one order, and what lies over the head comes last", () =
   const modern = { clothing: "fatigues", head: "combat", accessories: ["nvg", "carrier"] };
   const text = draw({ ...modern, hair: "long", beard: "short", skin: "blue", background: "night" });
   expect(layersOf(text)).toEqual([
-    ...["background", "body", "skin", "outfit-neck-skin", "clothing", "accessories"],
-    ...["hair", "beard", "head", "accessories"],
+    "background",
+    "body",
+    "skin",
+    "outfit-neck-skin",
+    "clothing",
+    "accessories",
+    "hair",
+    "beard",
+    "head",
+    "accessories",
   ]);
   expect(text).toContain('data-item="carrier" href="art/appearance/human-m-medium-carrier');
   expect(text).toContain('mask="url(#P-accessories-carrier-body-silhouette)"');

@@ -135,8 +135,11 @@ test("money that a venture can't take or pay yet is told as such", () => {
     add(state, blank(state, { name: link, link, ...owned }));
   }
   expect(dayTick(state)).toEqual([
-    ...["+4 gp income pending owner assignment", "1 gp upkeep unpaid"],
-    ...["−2 food eaten", "+1 settlers arrive", "2 gp wages unpaid"],
+    "+4 gp income pending owner assignment",
+    "1 gp upkeep unpaid",
+    "−2 food eaten",
+    "+1 settlers arrive",
+    "2 gp wages unpaid",
   ]);
   expect(
     state.ventures!.map(({ moduleAccruals }) => moduleAccruals.map(({ change }) => change)),

@@ -57,7 +57,9 @@ test("a success pays, teaches and is told", () => {
   state.guild.reputation = 99;
   const mission = sendGuildMission(state, plan({ members: ["1", "3"] }));
   expect(state.guild.members.map(({ status }) => status)).toEqual([
-    ...["On mission", "Ready", "On mission"],
+    "On mission",
+    "Ready",
+    "On mission",
   ]);
   expect(day(state, 12)).toEqual(['Mission "Rats" succeeded (+25 gp)']);
   expect(mission.outcome).toBe("d20 12 + best level 4 + 1 extra members + 0 base = 17 vs DC 13");

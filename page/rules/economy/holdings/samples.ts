@@ -29,6 +29,11 @@ export function ruled(type: string, gold: number, ...kinds: string[]): Ruled {
 }
 
 export const member = (id: string, parts: Partial<GuildMember> = {}): GuildMember => ({
-  ...{ id, name: `Member ${id}`, role: "Scout", level: 1, status: "Ready", wage: 0 },
+  id,
+  name: `Member ${id}`,
+  role: "Scout",
+  level: 1,
+  status: "Ready",
+  wage: 0,
   ...parts,
 });

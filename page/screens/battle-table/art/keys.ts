@@ -8,9 +8,26 @@ import { TW } from "../../../tw";
 /* Painted mats and miniatures, for builds that come with them. */
 
 const FOES = [
-  ...["goblin", "orc", "kobold", "bandit", "cultist", "guard", "knight", "mage", "skeleton"],
-  ...["zombie", "ghoul", "wraith", "wolf", "bear", "giant-spider", "giant-rat", "troll", "ogre"],
-  ...["young-dragon", "ooze"],
+  "goblin",
+  "orc",
+  "kobold",
+  "bandit",
+  "cultist",
+  "guard",
+  "knight",
+  "mage",
+  "skeleton",
+  "zombie",
+  "ghoul",
+  "wraith",
+  "wolf",
+  "bear",
+  "giant-spider",
+  "giant-rat",
+  "troll",
+  "ogre",
+  "young-dragon",
+  "ooze",
 ];
 
 /** What else a name may say, the closest picture first. */

@@ -103,7 +103,10 @@ function firstBody(body: Landmarks): Body {
   const isDwarf = key === "dwarf";
   const [sx, sy] = BEARDS[id] ?? (isDwarf ? [0.2, 0.17] : [0.115, 0.115]);
   return {
-    ...{ label: `${ancestry} · ${sex} · ${build}`, ancestry, sex, build },
+    label: `${ancestry} · ${sex} · ${build}`,
+    ancestry,
+    sex,
+    build,
     file: `${prefix}-base-v${version}.png`,
     crop,
     layers: {

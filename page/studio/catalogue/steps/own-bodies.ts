@@ -155,7 +155,10 @@ function maskOf(body: Landmarks, kin: Kin): SkinMask {
 function bodyFor(landmarks: Landmarks, kin: Kin): Body {
   const { ancestry, sex, build, prefix } = landmarks;
   return {
-    ...{ label: `${ancestry} · ${sex} · ${build}`, ancestry, sex, build },
+    label: `${ancestry} · ${sex} · ${build}`,
+    ancestry,
+    sex,
+    build,
     file: `${prefix}-base-v1.png`,
     crop: kin.crop,
     layers: {

@@ -27,7 +27,9 @@ const scenes = (): Record<string, Scene> =>
         era,
         eras: eras.split(" "),
         kind: "scene" as const,
-        ...{ file: `background-${id}-realistic-v1.png`, width: 1024, height: 1536 },
+        file: `background-${id}-realistic-v1.png`,
+        width: 1024,
+        height: 1536,
       },
     ]),
   );
