@@ -6,6 +6,7 @@ import { isPlayedElsewhere } from "../rules/party/keyboard";
 import { TW } from "../tw";
 import { absence } from "./absence";
 import { type Answer, ask } from "./asking";
+import { askAfter } from "./asking-as";
 import { obstacle, refuse } from "./failure";
 import { asGuest, isGuest } from "./guest";
 import { live, show } from "./live";
@@ -108,5 +109,9 @@ export function retry(): Answer {
   const replaces = live.failure?.replaces;
   const newest = replaceable();
   show({ failure: null });
-  return ask(replaces === newest?.turn.id ? newest : undefined);
+  const { turns } = get().saga;
+  return askAfter(
+    turns.findLast(isMove)?.heroId,
+    replaces === newest?.turn.id ? newest : undefined,
+  );
 }

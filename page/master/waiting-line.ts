@@ -2,11 +2,11 @@ import { commit } from "../campaign/live/commit";
 import { onChange } from "../campaign/live/events";
 import { get } from "../campaign/live/open";
 import type { CampaignState } from "../campaign/record";
-import { activeId, hero, on } from "../rules/heroes/model";
-import { switchTo } from "../rules/party/keyboard";
+import { hero } from "../rules/heroes/model";
 import { TW } from "../tw";
 import { absence } from "./absence";
-import { type Answer, ask } from "./asking";
+import type { Answer } from "./asking";
+import { askAs } from "./asking-as";
 import { live, show, type WaitingMove } from "./live";
 import { labelOf, movesOnly, playerTurn } from "./player-turn";
 import { openRequest } from "./rolls/requests";
@@ -37,12 +37,6 @@ function dropStrangers(): void {
 
 onChange(dropStrangers);
 
-/** Hands the keyboard over for the length of a question. */
-function lendKeyboard(heroId: string): void {
-  if (!on(get()) || activeId(get()) === heroId || !hero(get(), heroId)) return;
-  commit("Turn", (state) => switchTo(state, heroId), { silent: true, noUndo: true });
-}
-
 /** Posts the waiting moves together; the Game Master answers them once, as the first hero. */
 function sendTogether(moves: readonly WaitingMove[], withLines: boolean): Answer {
   show({ queue: [], owesAnswer: "" });
@@ -55,14 +49,9 @@ function sendTogether(moves: readonly WaitingMove[], withLines: boolean): Answer
     }
   };
   commit(moves.length ? label : "Roll results", post, { silent: true });
-  const playing = activeId(get());
   const isHere = (id: string | null): id is string =>
     id !== null && !!hero(get(), id) && !absence(get(), id);
-  const first = moves.map(({ heroId }) => heroId).find(isHere);
-  if (first) lendKeyboard(first);
-  const answer = ask();
-  lendKeyboard(playing);
-  return answer;
+  return askAs(moves.map(({ heroId }) => heroId).find(isHere));
 }
 
 /** Sends what waits for the Game Master to finish, unless the story waits for dice first. */

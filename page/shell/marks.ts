@@ -7,7 +7,8 @@ export function markFrame(content: Element, screen: string): void {
   if (!frame) return;
   frame.dataset.screen = screen;
   const marks = {
-    "shows-heroes": !!content.querySelector("[data-hero], .story-party"),
+    // A fight's "Play Odo" is no list of heroes: the header's would come and go with the turns.
+    "shows-heroes": !!content.querySelector("[data-hero]:not(.call *), .story-party"),
     fighting: !!content.querySelector(".fighting-now"),
     alerted: !!frame.querySelector("#alerts > .alert"),
     "alert-glows": !!frame.querySelector("#alerts .ember"),

@@ -1,4 +1,5 @@
 import { has, isRecord, type Loose, listOf } from "../../basics/data";
+import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import { toGp } from "../../campaign/figures/money";
 import { get } from "../../campaign/live/open";
@@ -7,6 +8,7 @@ import { list, type PartyEntry } from "../../rules/heroes/list";
 import { activeId } from "../../rules/heroes/model";
 import { byName, isActing } from "../../rules/party/names";
 import { HERO_UPDATE_KEYS } from "../../rules/party/update-keys";
+import { itemMeant } from "../../rules/update/item-keys";
 import { ownerOf } from "../turns";
 import type { Draft } from "./draft";
 
@@ -143,6 +145,25 @@ function rolls(update: Loose, { state, here }: Party): void {
   });
 }
 
+/** Takes a hero's own rows of a thing out of the reply, wherever they stand. */
+function forget(update: Loose, hero: PartyEntry, party: Party, isMeant: (row: Loose) => boolean) {
+  const own = isRecord(update.heroes) && update.heroes[hero.name];
+  for (const part of [hero.id === party.owner?.id && update, own].filter(isRecord)) {
+    for (const key of ["items", "newItems"].filter((one) => has(part, one))) {
+      part[key] = listOf(part[key]).filter((row) => !isRecord(row) || !isMeant(row));
+    }
+  }
+}
+
+/** Many models book a gift as a loss and a gain besides: it would change hands twice. */
+function bookedOnce(update: Loose, gift: Loose, from: PartyEntry, to: PartyEntry, party: Party) {
+  const qty = num(gift.qty ?? 1);
+  const item = itemMeant(from.view, gift);
+  const isThing = (row: Loose): boolean => !!item && itemMeant(from.view, row)?.id === item.id;
+  forget(update, from, party, (row) => isThing(row) && num(row.qty) === -qty);
+  forget(update, to, party, (row) => isThing(row) && num(row.qty) === qty);
+}
+
 /** Coin that one hero hands another is two changes of gold; who isn't named is the one who acts. */
 function gifts(update: Loose, party: Party): void {
   if (!update.give) return;
@@ -158,6 +179,7 @@ function gifts(update: Loose, party: Party): void {
     }
     const isThing = !!(row.itemId || row.item || row.name);
     if (isPaid && !isThing) return [];
+    if (from && to) bookedOnce(update, row, from, to, party);
     return [{ qty: 1, ...row, from: from?.name ?? row.from, to: to?.name ?? row.to }];
   });
 }

@@ -309,3 +309,17 @@ test("a hero who is named in the same reply owes its rolls under the new name", 
   };
   expect(hear(replyWith(update)).rolls).toMatchObject([{ hero: "Tamsin" }]);
 });
+
+test.each([["evening"], [{ day: 4, time: "evening" }]])("%j is still to come at nine", (time) => {
+  hear(replyWith({ time }));
+  expect(core.get().meta).toMatchObject({ day: 4, time: "7:00 p.m." });
+});
+
+test("hit points are full after a rest, in words too", () => {
+  expect(hear(replyWith({ rest: "long", character: { hp: "full" } })).pending).toBeUndefined();
+});
+
+test("names alone begin a fight that is said to start", () => {
+  hear(replyWith({ foes: ["2 Wreckers"], combat: "start" }));
+  expect(core.get().combat.list.map(({ name }) => name)).toContain("Wrecker 1");
+});

@@ -60,7 +60,7 @@ function fight(value: unknown): unknown {
   return said;
 }
 
-/** The clock at a time of day that is only named, for another day than this. */
+/** The clock at a time of day that is only named. */
 const HOURS = new Map([
   ["dawn", "6:00 a.m."],
   ["morning", "8:00 a.m."],
@@ -70,12 +70,16 @@ const HOURS = new Map([
   ["night", "10:00 p.m."],
 ]);
 
-/** "Evening" may be long past today: that moves no clock, and is no reason to lose the rest. */
-function moment(said: Loose): Loose {
+/** What is long past today moves no clock, and is no reason to lose the rest. */
+function moment(said: Loose): Loose | undefined {
   const { time, ...rest } = said;
   if (typeof time !== "string" || parseTime(time) !== null) return said;
-  const hour = num(rest.day) > get().meta.day && HOURS.get(folded(time));
-  return hour ? { ...rest, time: hour } : rest;
+  const { meta } = get();
+  const hour = HOURS.get(folded(time));
+  const isToCome = num(parseTime(hour)) > num(parseTime(meta.time));
+  const day = num(rest.day ?? meta.day);
+  if (hour && (day > meta.day || (day === meta.day && isToCome))) return { ...rest, time: hour };
+  return Object.keys(rest).length ? rest : undefined;
 }
 
 /** 10 and "2 hours" are time that passed; "8:00 a.m." is left to who knows the clock. */
@@ -83,8 +87,7 @@ function elapsed(value: unknown): unknown {
   if (isNumeric(value)) return { advanceMinutes: Number(value) };
   const minutes = typeof value === "string" ? minutesIn(value) : undefined;
   if (minutes !== undefined) return { advanceMinutes: minutes };
-  const said = merged(value);
-  return said ? moment(said) : value;
+  return moment(merged(value) ?? { time: value });
 }
 
 const SIGNED = /^\s*[+−–-]\s*\d/;

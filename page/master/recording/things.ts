@@ -4,6 +4,7 @@ import { sameName } from "../../basics/texts";
 import { textOf } from "../../campaign/figures/collections";
 import { get } from "../../campaign/live/open";
 import { list, type PartyEntry } from "../../rules/heroes/list";
+import { withRows } from "../../rules/keys/other-names";
 
 /** "3 torches" and "2 × rope": how many, and of what. */
 export const COUNTED = /^(\d{1,4})\s*(?:x|×)?\s+(\S.*)$/i;
@@ -49,7 +50,7 @@ export function sortThings(update: Loose): void {
   const rows = listOf(update.items);
   const gained = rows.flatMap(newThing);
   const changed = rows.flatMap(changedThing);
-  if (gained.length) update.newItems = [...listOf(update.newItems), ...gained];
+  if (gained.length) update.newItems = withRows(update.newItems, gained);
   if (changed.length) {
     const upsert = isRecord(update.upsert) ? update.upsert : {};
     update.upsert = { ...upsert, items: [...listOf(upsert.items), ...changed] };

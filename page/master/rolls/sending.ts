@@ -3,11 +3,11 @@ import type { DiceOutcome } from "../../campaign/figures/rolls";
 import { commit } from "../../campaign/live/commit";
 import { get } from "../../campaign/live/open";
 import type { CampaignState, GameMasterTurn, RollRequest } from "../../campaign/record";
-import { ask } from "../asking";
+import { askAfter } from "../asking-as";
 import { asGuest } from "../guest";
 import { live } from "../live";
 import { MADE, RESULTS } from "../tags";
-import { moment, replyOf } from "../turns";
+import { moment, ownerOf, replyOf } from "../turns";
 import { canStillRoll, latestReply } from "./requests";
 
 /** Writes a result onto the request that it answers. */
@@ -67,7 +67,7 @@ export function sendRolls(turnId: string): Promise<GameMasterTurn | null> | unde
     else postResults(state, [...takeQueued(state), ...results]);
   };
   commit("Roll results", send, { silent: true });
-  return live.busy ? undefined : ask();
+  return live.busy ? undefined : askAfter(ownerOf(get(), reply));
 }
 
 /** Sends a reply's results as soon as none of its rolls is left that can be made. */

@@ -245,3 +245,25 @@ test("who loses their hero to the host's undo speaks for nobody, and makes anoth
   expect([bram.sentBack, bram.table.seat.heroId, bram.shown]).toEqual([[""], undefined, undefined]);
   expect(get().saga.turns).toEqual([]);
 });
+
+test("what follows a friend's dice is theirs", async () => {
+  const dice = insertDice();
+  slowMaster(
+    time,
+    () => 1000,
+    () => 'You find it.\n\n```tolve-update\n{"newItems": [{"name": "Brass key", "qty": 1}]}\n```',
+  );
+  TW.coop = { role: "host", guests: host.table.table.guests } as unknown as Coop;
+  onTestFinished(() => {
+    delete TW.coop;
+  });
+  const rolls = [{ hero: "Bram", skill: "Stealth", done: false }];
+  commit("A reply", ({ saga }) => saga.turns.push(ownTurn({ heroId: "H-002", rolls })));
+  bram.table.roll("T1", 0);
+  await time.pass(1000);
+  await dice.land();
+  await time.pass(5000);
+  expect(get().saga.turns.at(-1)).toMatchObject({ role: "gm", heroId: "H-002" });
+  expect(view(get(), "H-002").items.at(-1)?.name).toBe("Brass key");
+  expect(activeId(get())).toBe("H-001");
+});

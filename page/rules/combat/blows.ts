@@ -2,9 +2,7 @@ import { listOf } from "../../basics/data";
 import { num } from "../../basics/numbers";
 import { textOf } from "../../campaign/figures/collections";
 import { isDefeated } from "../../campaign/figures/combatants";
-import type { CombatAct, Combatant } from "../../campaign/record";
-import type { PartyEntry } from "../heroes/list";
-import { byName } from "../party/names";
+import type { CampaignState, CombatAct, Combatant } from "../../campaign/record";
 import { type CombatChange, recordsOf } from "./change";
 import { note, removeCombatant } from "./order";
 import { exactTarget, heroChanges, targetOf } from "./targets";
@@ -48,12 +46,18 @@ export function actionsTold(change: CombatChange): void {
 }
 
 /** The same blow may stand among the actions as well. */
-function isTold({ state, value }: CombatChange, { id }: PartyEntry, amount: number): boolean {
-  return recordsOf(value.actions).some(
-    ({ target, hit, damage }) =>
-      hit !== false && Number(damage ?? 0) === amount && byName(state, textOf(target))?.id === id,
-  );
+function isTold({ state, value }: CombatChange, id: string, amount: number): boolean {
+  return recordsOf(value.actions).some(({ target, hit, damage }) => {
+    const { foe, hero } = targetOf(state, target);
+    return hit !== false && Number(damage ?? 0) === amount && (foe ?? hero)?.id === id;
+  });
 }
+
+/** A player may have rolled just what a companion struck for. */
+const wasRolled = ({ saga }: CampaignState, amount: number): boolean => {
+  const last = saga.turns.at(-1);
+  return last?.role === "roll" && last.text.includes(`: ${amount} (`);
+};
 
 export function foesHurt(change: CombatChange): void {
   const { state, value, op, warn } = change;
@@ -61,7 +65,7 @@ export function foesHurt(change: CombatChange): void {
   for (const { name, amount, by } of recordsOf(value.damage)) {
     const { foe, hero, issue } = targetOf(state, name);
     if (hero) {
-      if (!isTold(change, hero, Number(amount)))
+      if (!isTold(change, hero.id, Number(amount)))
         heroChanges(change, hero, "damage", Number(amount));
       continue;
     }
@@ -70,6 +74,7 @@ export function foesHurt(change: CombatChange): void {
       continue;
     }
     const harm = Number(amount);
+    if (isTold(change, foe.id, harm) && !wasRolled(state, harm)) continue;
     const end = hurt(foe, harm);
     const from = by ? ` from ${textOf(by)}` : "";
     note(combat, `${foe.name} takes ${harm} damage${from}${end}`);

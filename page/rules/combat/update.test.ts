@@ -195,6 +195,20 @@ test.each<[string, Loose, Loose, string[], number]>([
   expect(state.character.hp.cur).toBe(left);
 });
 
+test.each([
+  ["told as an action and as damage", "", 5],
+  ["struck by a companion and by a player's own dice", "Ash — Mace damage: 2 (1d6)", 3],
+])("a foe %s", (_, rolled, left) => {
+  const state = bandits();
+  const base = { id: "T1", at: 0, day: 1, time: "" };
+  state.saga.turns = [{ ...base, role: "roll", text: `[ROLL RESULTS] ${rolled}` }];
+  told(state, {
+    actions: { by: "Rex", what: "punch", target: "Bandit 1", hit: true, damage: 2 },
+    damage: { name: "Bandit 1", amount: 2 },
+  });
+  expect(hitPoints(state)).toEqual([left, 7, 3]);
+});
+
 test("a foe is also known by the last word of its name, when no other has it", () => {
   const state = fightOf(
     partyOf("Ash"),

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CampaignState } from "../../campaign/record";
+import { core } from "../core";
+import "../party";
 import { partyOf } from "../party/samples";
 import { close } from "./receipts";
 import { fighter, fightOf } from "./samples";
@@ -52,6 +54,7 @@ test.each([
   ["A clever plan", 100],
   ["", 50],
 ])("earned by something else: %s, %i", (activity, sum) => {
+  reply("T2");
   expect(isRepeated(activity, sum)).toBe(false);
 });
 
@@ -84,4 +87,15 @@ test.each<[activity: string, charXP: number, ending: object, isRepeated: boolean
     { id: "H-002", name: "Birch" },
   ];
   expect(comesWithEnd(state, { activity, charXP }, { combat })).toBe(isRepeated);
+});
+
+test("a fight teaches each hero once, though the same reply tells it under their names", () => {
+  fightOf(state, fighter("Ash", { id: "pc", pc: true }), fighter("Wolf", { hp: 0, xp: 50 }));
+  state.combat.participants = [{ id: "H-001", name: "Ash" }];
+  const before = state.xpLog.length;
+  core.applyUpdate(state, {
+    combat: { end: true },
+    heroes: { Ash: { xp: [{ activity: "Won the fight", charXP: 50 }] } },
+  });
+  expect(state.xpLog.slice(before)).toMatchObject([{ charXP: 50 }]);
 });

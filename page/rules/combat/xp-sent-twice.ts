@@ -20,6 +20,10 @@ const stem = (word: string): string => word.replace(/(?:ves|s)$/, "");
 const tellsOfVictory = (activity: string): boolean =>
   BEATEN.test(folded(activity)) && !OTHER_DEED.test(folded(activity));
 
+/** What comes in one breath with the end of a fight needn't name its foes. */
+const tellsOfEnd = (activity: string): boolean =>
+  sameName(activity, TOLD) || tellsOfVictory(activity);
+
 const wordsOf = (text: string): string[] => folded(text).match(/\p{L}{3,}/gu) ?? [];
 
 function tellsOf(activity: string, { foes }: EncounterReceipt): boolean {
@@ -57,9 +61,7 @@ export function comesWithEnd(hero: HeroView, award: Loose, { combat: said }: Loo
   const heroes = Math.max(1, combat.participants?.length ?? 1);
   const sums = [foes, fallen].map((all) => all.reduce((xp, foe) => xp + num(foeXP(foe)), 0));
   const shares = sums.map((total) => Math.floor(total / heroes));
-  const activity = textOf(award.activity);
-  const isForFight = sameName(activity, TOLD) || tellsOfVictory(activity);
-  return isForFight && [...sums, ...shares].includes(sum);
+  return tellsOfEnd(textOf(award.activity)) && [...sums, ...shares].includes(sum);
 }
 
 const isOne = ({ id, name }: Combatant, said: string): boolean =>
@@ -79,14 +81,16 @@ function hasJustEnded({ saga }: CampaignState, { after }: EncounterReceipt): boo
 export function awardedFor(hero: HeroView, award: Loose): EncounterReceipt | undefined {
   const state = campaignOf(hero);
   const fight = state.encounters?.at(-1);
-  const { activity, desc } = award;
   const sum = pointsOf(award);
   if (!fight?.credited || !sum) return undefined;
+  const activity = textOf(award.activity) || textOf(award.desc);
+  // Each hero's own changes come after the fight that the same update has ended.
+  const isItsEnd = state.saga.turns.at(-1)?.id === fight.after;
   const hasFought = fight.participants.some(({ id }) => id === idOf(hero));
   const isRepeated =
     hasFought &&
     isItsSum(fight, sum) &&
     hasJustEnded(state, fight) &&
-    tellsOf(textOf(activity) || textOf(desc), fight);
+    (isItsEnd ? tellsOfEnd(activity) : tellsOf(activity, fight));
   return isRepeated ? fight : undefined;
 }

@@ -40,18 +40,23 @@ function meant(key: string, value: unknown): string | undefined {
 }
 
 const isText = (value: unknown): boolean => typeof value === "string";
-/** Names alone may be of those who are near, and no fight begins with them. */
-const hasRecords = (value: unknown): boolean => listOf(value).some(isRecord);
+/** Names alone may be of those who are near: a fight begins with them only when it is said to. */
+const hasFoes = (value: unknown, { combat }: Loose): boolean =>
+  listOf(value).some(isRecord) || /^\s*(?:start|begin)/i.test(textOf(combat));
 /** "hp": "badly hurt" and "conditions": "grim" only tell of the hero. */
 const CHANGE = new RegExp(`\\d|^\\s*(?:true|${CONDITIONS.join("|")})`, "i");
 const isChange = (value: unknown): boolean =>
   value != null && (!isText(value) || CHANGE.test(textOf(value)));
 
 /** What stands beside the record that it belongs in, when it says something there. */
-const BESIDE: readonly (readonly [UpdateName, Names, fits: (value: unknown) => boolean])[] = [
+const BESIDE: readonly (readonly [
+  UpdateName,
+  Names,
+  fits: (value: unknown, update: Loose) => boolean,
+])[] = [
   ["character", { ...SHEET, exhaustion: [], inspiration: [], conditions: [] }, isChange],
   ["meta", { location: [], situation: [], nextAction: [], threats: [] }, isText],
-  ["combat", { foes: FOES }, hasRecords],
+  ["combat", { foes: FOES }, hasFoes],
 ];
 
 /** What the records hold already stays, and what stands beside it is ignored. */
@@ -61,7 +66,7 @@ function moveInside(update: Loose, isHero: boolean): void {
     nameFields(update, names);
     const record: Loose = Object.assign({}, ...listOf(update[key]).filter(isRecord));
     const isTold = (name: string): boolean =>
-      has(update, name) && fits(update[name]) && !has(record, name);
+      has(update, name) && fits(update[name], update) && !has(record, name);
     for (const name of Object.keys(names).filter(isTold)) {
       record[name] = update[name];
       update[key] = record;
@@ -82,6 +87,17 @@ function gone(said: unknown): Loose {
   return { ...row, qty: isNumeric(qty) ? -Math.abs(Number(qty)) : qty };
 }
 
+const thingIn = (row: unknown): string => {
+  const { name, item = name, itemId = item } = isRecord(row) ? row : { name: row };
+  return folded(textOf(itemId));
+};
+
+/** Rows that were told under another key: what stands here by that name is the same thing. */
+export function withRows(own: unknown, more: readonly unknown[]): unknown[] {
+  const told = listOf(own);
+  return [...told, ...more.filter((row) => !told.some((one) => thingIn(one) === thingIn(row)))];
+}
+
 /** "inventory": {"add": [things], "remove": [things]}. */
 function sortGoods(update: Loose): void {
   for (const key of ["inventory", "items"]) {
@@ -93,8 +109,8 @@ function sortGoods(update: Loose): void {
     const went = under(WENT).map(gone);
     if (!came.length && !went.length) continue;
     delete update[key];
-    if (came.length) update.newItems = [...listOf(update.newItems), ...came];
-    if (went.length) update.items = [...listOf(update.items), ...went];
+    if (came.length) update.newItems = withRows(update.newItems, came);
+    if (went.length) update.items = withRows(update.items, went);
   }
 }
 

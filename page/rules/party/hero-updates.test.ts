@@ -122,3 +122,33 @@ test("companions join, stay behind, come back and leave by the story", () => {
     apply(state, { companions: { name: "Rook", present: "no", location: "The inn" } }),
   ).toThrow("Presence must be true or false.");
 });
+
+const LOOT = { desc: "Loot", change: 12 };
+const SUM = { desc: "Told in the story", change: 12 };
+const DRINK = { name: "Potion", qty: -1 };
+
+test.each<[what: string, update: object, gold: number, potions: number]>([
+  ["beside and under the name", { gold: [LOOT], heroes: { Ash: { gold: [LOOT] } } }, 12, 5],
+  ["once as a sum alone", { gold: [LOOT], heroes: { Ash: { gold: [SUM] } } }, 12, 5],
+  ["under both names", { heroes: { Ash: { gold: [SUM] }, "Ash Reed": { gold: [LOOT] } } }, 12, 5],
+  [
+    "for two reasons",
+    { gold: [LOOT], heroes: { Ash: { gold: [{ ...LOOT, desc: "Pay" }] } } },
+    24,
+    5,
+  ],
+  ["twice in one list", { heroes: { Ash: { gold: [SUM, SUM] } } }, 24, 5],
+  [
+    "a drink",
+    { items: [DRINK], heroes: { Ash: { items: [{ itemId: "EQ-001", qty: -1 }] } } },
+    0,
+    4,
+  ],
+  ["another's drink", { gold: [LOOT], heroes: { Birch: { gold: [LOOT] } } }, 12, 5],
+])("what a reply tells twice happens once: %s", (_, update, gold, potions) => {
+  const state = partyOf("Ash Reed", "Birch");
+  newItem(state, { name: "Potion", qty: 5 });
+  apply(state, update);
+  expect(state.ledger.reduce((sum, { change }) => sum + change, 0)).toBe(gold);
+  expect(core.derive(state).onHand["EQ-001"]).toBe(potions);
+});

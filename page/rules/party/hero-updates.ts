@@ -1,11 +1,11 @@
-import { isRecord, type Loose, listOf } from "../../basics/data";
+import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { textOf } from "../../campaign/figures/collections";
 import { journal } from "../../campaign/figures/journal";
 import type { CampaignState } from "../../campaign/record";
 import { known } from "../actions/given";
 import type { PartyEntry } from "../heroes/list";
-import { withHero } from "../heroes/model";
+import { activeId, withHero } from "../heroes/model";
 import { entriesOf } from "../keys/entries";
 import { exampleFor } from "../keys/examples";
 import type { UpdateLog } from "../keys/table";
@@ -13,6 +13,7 @@ import { applyUpdate as applyKeys } from "../update/apply";
 import { itemMeant } from "../update/item-keys";
 import { transfer } from "./gifts";
 import { byName } from "./names";
+import { withoutRepeats } from "./said-twice";
 import { HERO_UPDATE_KEYS } from "./update-keys";
 
 const SUPPORTED: readonly string[] = [...HERO_UPDATE_KEYS, "upsert", "remove", "journal"];
@@ -66,10 +67,41 @@ function applyTo(
   }
 }
 
+function join(own: Loose, more: Loose): void {
+  for (const [key, said] of Object.entries(more)) {
+    const told = own[key];
+    if (!has(own, key)) own[key] = said;
+    else if (isRecord(told) && isRecord(said)) own[key] = { ...told, ...said };
+    else own[key] = [...listOf(told), ...listOf(said)];
+  }
+}
+
+/** "Tobb" and "Tobb Reed" are one hero, who can only wield what the other entry brings. */
+function oneEach(st: CampaignState, value: Loose): [name: string, entry: unknown][] {
+  const known = new Map<string, Loose>();
+  return Object.entries(value).flatMap(([name, entry]): [string, unknown][] => {
+    const id = byName(st, name)?.id;
+    if (!id || !isRecord(entry)) return [[name, entry]];
+    const first = known.get(id);
+    if (first) {
+      join(first, entry);
+      return [];
+    }
+    const own = { ...entry };
+    known.set(id, own);
+    return [[name, own]];
+  });
+}
+
 /** The update key "heroes": each named hero's own changes, applied to that hero alone. */
-export function applyUpdate(st: CampaignState, value: unknown, log: UpdateLog): void {
+export function applyUpdate(
+  st: CampaignState,
+  value: unknown,
+  log: UpdateLog,
+  block: Readonly<Loose> = {},
+): void {
   if (!isRecord(value)) return;
-  for (const [name, entry] of Object.entries(value)) {
+  for (const [name, entry] of oneEach(st, value)) {
     const found = byName(st, name);
     if (!found) {
       log.warn(html`No hero named "${name}" in this party`);
@@ -86,7 +118,8 @@ export function applyUpdate(st: CampaignState, value: unknown, log: UpdateLog): 
         html`Unsupported hero update field "${key}" for ${name}; it was not applied.${example && ` It is written as ${example}.`}`,
       );
     }
-    const changes = changesOf(entry);
+    const beside = found.id === activeId(st) ? block : {};
+    const changes = withoutRepeats(found.view, changesOf(entry), beside);
     if (Object.keys(changes).length) applyTo(st, found, changes, log);
   }
 }

@@ -92,6 +92,6 @@ registerKeys(
   {
     key: "heroes",
     taught: '{"<hero name>": {"character": {…}, …}}',
-    apply: (state, value, log) => applyUpdate(campaignOf(state), value, log),
+    apply: (state, value, log, block) => applyUpdate(campaignOf(state), value, log, block),
   },
 );

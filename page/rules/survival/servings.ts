@@ -5,13 +5,14 @@ import { Refusal } from "../../basics/refusal";
 import { textOf } from "../../campaign/figures/collections";
 import { derive, type StockedItem } from "../../campaign/figures/derive";
 import { journal } from "../../campaign/figures/journal";
-import type { CampaignState, HeroView } from "../../campaign/record";
+import type { CampaignState, HeroView, Item } from "../../campaign/record";
 import { material } from "../actions/items";
 import { followLinks } from "../actions/stacks";
 import { withYou } from "../actions/with-you";
 import { list } from "../heroes/list";
 import { withHero } from "../heroes/model";
 import type { UpdateLog } from "../keys/table";
+import { itemMeant } from "../update/item-keys";
 import { filled, hasNeeds, missing, needs } from "./needs";
 import { kind, SUPPLIES, type Supply } from "./supplies";
 
@@ -68,7 +69,7 @@ export function fromStory(
     const before = reserves[supply];
     const servings = servingsIn(value[act], before, supply);
     if (!servings) continue;
-    const used = isTakenAway(block, value) ? 0 : usedItem(s, value, supply, servings, log);
+    const used = usedItem(s, value, supply, servings, log, block);
     const after = filled(before, supply, used || servings);
     reserves[supply] = after;
     const change = `${supply} ${Math.round(before)}% → ${Math.round(after)}%`;
@@ -79,8 +80,8 @@ export function fromStory(
 }
 
 /** Many an update removes what was eaten as well: the pack pays for a meal once. */
-const isTakenAway = ({ items }: Readonly<Loose>, { itemId }: Loose): boolean =>
-  listOf(items).some((row) => isRecord(row) && row.itemId === itemId && num(row.qty) < 0);
+const isTakenAway = (s: HeroView, { id }: Item, { items }: Readonly<Loose>): boolean =>
+  listOf(items).some((row) => isRecord(row) && num(row.qty) < 0 && itemMeant(s, row)?.id === id);
 
 /** A number of servings, or a word for as many as it takes. */
 function servingsIn(value: unknown, before: number, supply: Supply): number {
@@ -95,11 +96,13 @@ function usedItem(
   supply: Supply,
   servings: number,
   log: UpdateLog,
+  block: Readonly<Loose>,
 ): number {
   const { act, done, portion } = SUPPLIES[supply];
   const named = textOf(value.itemId) || textOf(value[`${act}Item`]);
   if (!named) return 0;
   const item = stocked(s, followLinks(s, named));
+  if (item && isTakenAway(s, item, block)) return 0;
   if (!item || kind(item) !== supply || item.available <= 0) {
     log.warn(html`Survival: ${named} is not a carried ${portion} serving; the meter still rose.`);
     return 0;

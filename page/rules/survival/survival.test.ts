@@ -133,6 +133,7 @@ test("a meal that the same update takes out of the pack is eaten once", () => {
   const log = { op: () => {}, warn: () => {} };
   const meal = { eat: 1, itemId: "EQ-001" };
   fromStory(state, meal, log, { items: [{ itemId: "EQ-001", qty: -1 }] });
+  fromStory(state, meal, log, { items: [{ name: "rations", qty: -1 }] });
   expect(derive(state).items[0]?.onHand).toBe(3);
   fromStory(state, meal, log, { items: [{ itemId: "EQ-001", qty: 1 }] });
   expect(derive(state).items[0]?.onHand).toBe(2);

@@ -57,7 +57,9 @@ function paidWork(state: HeroView, change: unknown, block: Readonly<Loose>): str
     .flatMap(listOf)
     .filter(isRecord)
     .filter(({ status }) => statusTone(status) === "good");
-  const ended = told.map((row) => questOf(state, textOf(row.id), textOf(row.title ?? row.name)));
+  const ended = told.map(({ id, title, name }) =>
+    questOf(state, textOf(id), textOf(title ?? name), true),
+  );
   const [paid, another] = state.contracts.filter(
     (one) => one.pay && one.pay === change && ended.includes(one),
   );

@@ -3,7 +3,7 @@ import { isNumeric, num } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 import { textOf, ungrouped } from "../../campaign/figures/collections";
 import { nextRecordId } from "../../campaign/figures/ids";
-import { statusTone } from "../../campaign/figures/tones";
+import { isActive, statusTone } from "../../campaign/figures/tones";
 import type { Contract, HeroView } from "../../campaign/record";
 import { bareWords } from "../world/wording";
 import { releaseFromAll } from "./records";
@@ -49,12 +49,26 @@ function plainNote(note: string): string {
   return (long.length ? long.sort() : words).join(" ");
 }
 
-/** The quest of that id, else the one whose title says the same. */
-export function questOf({ contracts }: HeroView, id: string, title: string): Contract | undefined {
+/**
+ * The quest of that id, else the one whose title says the same. What ends one often says less of
+ * it: "Find Wick" is over, not a second quest beside "Find Wick the lamplighter".
+ */
+export function questOf(
+  { contracts }: HeroView,
+  id: string,
+  title: string,
+  isEnd: boolean,
+): Contract | undefined {
   const byId = contracts.find((row) => id && row.id === id);
   if (byId || !title) return byId;
   const wanted = plainTitle(title);
-  return contracts.find((row) => plainTitle(row.objective) === wanted);
+  const exact = contracts.find((row) => plainTitle(row.objective) === wanted);
+  if (exact || !isEnd) return exact;
+  const [only, another] = contracts.filter(({ objective, status }) => {
+    const words = plainTitle(objective).split(" ");
+    return isActive(status) && wanted.split(" ").every((word) => words.includes(word));
+  });
+  return another ? undefined : only;
 }
 
 function start(s: HeroView, title: string): Contract {
@@ -84,8 +98,11 @@ function fillIn(quest: Contract, entry: Loose): void {
     const text = told(entry, words, most);
     if (text) quest[field] = text;
   }
-  const pay = ungrouped(entry.rewardGp ?? IN_GOLD.exec(textOf(entry.reward).trim())?.[1]);
+  const inGold = IN_GOLD.exec(textOf(entry.reward).trim())?.[1];
+  const pay = ungrouped(entry.rewardGp ?? inGold);
   if (isNumeric(pay)) quest.pay = num(pay);
+  // Kept in words as well, it would be promised twice: "50 gp + 50 gp".
+  if (inGold) delete quest.reward;
   if (isNumeric(entry.dueDay)) quest.dueDay = num(entry.dueDay);
 }
 
@@ -96,11 +113,13 @@ function addNote(quest: Contract, note: string, { meta }: HeroView): void {
   if (note && !noted) log.push({ day: meta.day, time: meta.time, t: note });
 }
 
+const isEnd = (word: string): boolean => DONE.includes(word) || FAILED.includes(word);
+
 /** Ends the quest or takes it up again; other words leave its status as it is. */
 function setStatus(s: HeroView, quest: Contract, word: string): QuestChange["how"] | undefined {
   if (UNDER_WAY.includes(word) && statusTone(quest.status) !== "warn") quest.status = "In progress";
+  if (!isEnd(word)) return undefined;
   const done = DONE.includes(word);
-  if (!done && !FAILED.includes(word)) return undefined;
   quest.status = done ? "Complete" : "Failed";
   quest.doneDay = s.meta.day;
   if (!done) releaseFromAll(s, quest.id);
@@ -111,13 +130,14 @@ function setStatus(s: HeroView, quest: Contract, word: string): QuestChange["how
 export function quest(s: HeroView, entry: unknown): QuestChange | null {
   if (!isRecord(entry)) return null;
   const title = told(entry, ["title", "objective", "name"], LONGEST_TITLE);
-  const known = questOf(s, textOf(entry.id), title);
+  const status = textOf(entry.status).trim().toLowerCase();
+  const known = questOf(s, textOf(entry.id), title, isEnd(status));
   const x = known ?? start(s, title);
   x.kind = "quest";
   x.objective ||= title;
   fillIn(x, entry);
   const note = told(entry, ["note", "found"], LONGEST_NOTE);
   addNote(x, note, s);
-  const ended = setStatus(s, x, textOf(entry.status).trim().toLowerCase());
+  const ended = setStatus(s, x, status);
   return { x, how: ended ?? (known ? "updated" : "started"), note };
 }

@@ -132,9 +132,24 @@ test.each([
   ["50 gp and a boat", null],
   ["5 sp", null],
   ["Her thanks", null],
-])("a reward of %j is %j in gold", (reward, pay) => {
+])("a reward of %j is %j in gold, and promised once", (reward, pay) => {
+  const { x } = quest(partyOf("Ash"), { title: "The lost mine", reward })!;
+  expect([x.pay, x.reward]).toEqual([pay, pay ? undefined : reward]);
+});
+
+test.each([
+  ["Find Wick", "done", 0],
+  ["Find Wick", "active", 1],
+  ["Find the lamplighter", "failed", 0],
+  ["Find Wick's brother", "done", 1],
+  ["The lamplighter", "done", 1],
+])("%j, %s: %i more", (title, status, more) => {
   const state = partyOf("Ash");
-  expect(quest(state, { title: "The lost mine", reward })!.x).toMatchObject({ reward, pay });
+  state.contracts = [];
+  quest(state, { title: "Find Wick the lamplighter" });
+  quest(state, { title: "Pay the lamplighter" });
+  quest(state, { title, status });
+  expect(state.contracts).toHaveLength(2 + more);
 });
 
 test("work that comes without an id goes on under its name, and gets the next id when it is new", () => {

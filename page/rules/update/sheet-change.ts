@@ -80,6 +80,8 @@ function readHp(change: Loose, { hp }: HeroSheet): void {
   const isHealed = textOf(told.cur).trim().startsWith("+");
   const by = isHealed ? told.cur : moved;
   if (isNumeric(by) && (isHealed || !has(told, "cur"))) told.cur = hp.cur + num(by);
+  // After a rest many say only that.
+  if (/^\s*(?:full|max)/i.test(textOf(told.cur))) told.cur = hp.max;
   change.hp = told;
 }
 

@@ -49,7 +49,7 @@ function seesTypingRow(): boolean {
 let place = { story: "", atEnd: true, top: 0, seesTypingRow: false };
 
 /** The newest reply, and how long its reader needs by this device's clock. */
-let newest = { id: "", readBy: 0 };
+let newest = { at: 0, readBy: 0 };
 
 /** The reader was at the end, and reads on while others' moves stand below. */
 let isHeld = false;
@@ -57,10 +57,12 @@ let isHeld = false;
 /** The moves that waited for a reply's end, and those of friends, would push it away unread. */
 function isUnread({ turns }: CampaignState["saga"]): boolean {
   const reply = turns.findLast(({ role }) => role === "gm");
-  if (reply && reply.id !== newest.id) {
-    newest = { id: reply.id, readBy: Date.now() + reply.text.length * READING_MS };
+  if (reply && reply.at > newest.at) {
+    newest = { at: reply.at, readBy: Date.now() + reply.text.length * READING_MS };
   }
-  return turns.at(-1)?.role === "player" && Date.now() < newest.readBy;
+  // The one before a reply that was taken back has long been read.
+  const isNewest = reply?.at === newest.at;
+  return isNewest && turns.at(-1)?.role === "player" && Date.now() < newest.readBy;
 }
 
 export function notePlace({ campaign, saga }: CampaignState): void {

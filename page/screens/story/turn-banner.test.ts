@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { play } from "../../../tests/fixtures/game-master";
-import { esc, plain } from "../../basics/markup";
+import { esc, html, plain } from "../../basics/markup";
 import type { Coop } from "../../campaign/neighbours";
 import type { CampaignState } from "../../campaign/record";
 import { gm } from "../../master";
@@ -132,6 +132,21 @@ test("a guest plays one hero, keeps no turns, and learns when the host has gone"
   sit({ hostLost: true });
   expect(lines()[0]).toBe("Lost the host…");
 });
+
+test.each<[turn: WhoseTurn, isOffered: boolean]>([
+  [{ kind: "combat", heroes: [BIRCH], round: 2 }, false],
+  [{ kind: "turn", heroes: [BIRCH] }, false],
+  [{ kind: "turn", heroes: [ASTER] }, true],
+  [{ kind: "addressed", heroes: [BIRCH] }, true],
+])(
+  "what is proposed to a friend whose turn it is can't be taken by another: %j",
+  (turn, isOffered) => {
+    vi.spyOn(gm, "whoseTurn").mockReturnValue(turn);
+    sit({ role: "host", guests: new Map([["link", { heroId: "H-002" }]]) } as unknown as Coop);
+    const choices = [{ label: "I bless the shards.", press: html`data-act="choose"` }];
+    expect(turnBanner(state, { choices }).text.includes("I bless the shards.")).toBe(isOffered);
+  },
+);
 
 test("who has only companions of the Game Master's beside them is alone", () => {
   vi.spyOn(gm, "whoseTurn").mockReturnValue({ kind: "anyone" });

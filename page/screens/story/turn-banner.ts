@@ -63,6 +63,7 @@ const heroToMove: CallFor<"turn" | "addressed"> = ({ kind, heroes: [shown] }, is
     below: kind === "turn" ? "Taking turns." : "The Game Master spoke to them last.",
     shown,
     isMove: true,
+    isTheirs: kind === "turn" && isPlayedElsewhere(shown?.id),
   };
 };
 
