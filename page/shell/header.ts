@@ -64,8 +64,8 @@ function hitPoints({ character }: CampaignState): Markup {
 function gold(state: CampaignState): Markup {
   const { gold, purse } = derive(state);
   const stored = `${coins(purse.forge)} ${stash(state).name.toLowerCase()}`;
-  // On two lines, each coin still stands beside its number.
-  const figure = coins(gold).replace(/ (?=[gsc]p)/g, "\u00a0");
+  // On two lines: each coin beside its number, and the small ones below the gold.
+  const figure = coins(gold).replace(/ (?=[gsc]p)|(?<=gp .* sp) /g, "\u00a0");
   return html`
     <span class="chip gold" title="${coins(purse.carried)} carried · ${stored}">
       ${icon("coins")}<b>${figure}</b>
