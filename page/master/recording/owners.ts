@@ -6,6 +6,7 @@ import { get } from "../../campaign/live/open";
 import type { CampaignState } from "../../campaign/record";
 import { list, type PartyEntry } from "../../rules/heroes/list";
 import { activeId } from "../../rules/heroes/model";
+import { addChanges } from "../../rules/keys/entries";
 import { byName, isActing } from "../../rules/party/names";
 import { HERO_UPDATE_KEYS } from "../../rules/party/update-keys";
 import { itemMeant } from "../../rules/update/item-keys";
@@ -53,12 +54,7 @@ export function giveTo(update: Loose, { name }: PartyEntry, changes: Loose): voi
   if (!Object.keys(changes).length) return;
   const heroes: Loose = isRecord(update.heroes) ? update.heroes : {};
   const own: Loose = isRecord(heroes[name]) ? { ...heroes[name] } : {};
-  for (const [key, said] of Object.entries(changes)) {
-    const told = own[key];
-    if (!has(own, key)) own[key] = said;
-    else if (isRecord(told) && isRecord(said)) own[key] = { ...told, ...said };
-    else own[key] = [...listOf(told), ...listOf(said)];
-  }
+  addChanges(own, changes);
   update.heroes = { ...heroes, [name]: own };
 }
 

@@ -1,9 +1,19 @@
-import { isRecord, type Loose, listOf } from "../../basics/data";
+import { has, isRecord, type Loose, listOf } from "../../basics/data";
 import { isNumeric, round } from "../../basics/numbers";
 import { Refusal } from "../../basics/refusal";
 
 /** What a change is called that came as a number alone. */
 export const TOLD = "Told in the story";
+
+/** Puts a hero's changes beside those that are told of them already. */
+export function addChanges(own: Loose, more: Loose): void {
+  for (const [key, said] of Object.entries(more)) {
+    const told = own[key];
+    if (!has(own, key)) own[key] = said;
+    else if (isRecord(told) && isRecord(said)) own[key] = { ...told, ...said };
+    else own[key] = [...listOf(told), ...listOf(said)];
+  }
+}
 
 export function recordOf(what: string, value: unknown): Loose {
   if (!isRecord(value)) throw new Refusal(`${what} must be an object.`);

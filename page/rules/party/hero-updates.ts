@@ -1,4 +1,4 @@
-import { has, isRecord, type Loose, listOf } from "../../basics/data";
+import { isRecord, type Loose, listOf } from "../../basics/data";
 import { html } from "../../basics/markup";
 import { textOf } from "../../campaign/figures/collections";
 import { journal } from "../../campaign/figures/journal";
@@ -6,7 +6,7 @@ import type { CampaignState } from "../../campaign/record";
 import { known } from "../actions/given";
 import type { PartyEntry } from "../heroes/list";
 import { activeId, withHero } from "../heroes/model";
-import { entriesOf } from "../keys/entries";
+import { addChanges, entriesOf } from "../keys/entries";
 import { exampleFor } from "../keys/examples";
 import type { UpdateLog } from "../keys/table";
 import { applyUpdate as applyKeys } from "../update/apply";
@@ -67,15 +67,6 @@ function applyTo(
   }
 }
 
-function join(own: Loose, more: Loose): void {
-  for (const [key, said] of Object.entries(more)) {
-    const told = own[key];
-    if (!has(own, key)) own[key] = said;
-    else if (isRecord(told) && isRecord(said)) own[key] = { ...told, ...said };
-    else own[key] = [...listOf(told), ...listOf(said)];
-  }
-}
-
 /** "Tobb" and "Tobb Reed" are one hero, who can only wield what the other entry brings. */
 function oneEach(st: CampaignState, value: Loose): [name: string, entry: unknown][] {
   const known = new Map<string, Loose>();
@@ -84,7 +75,7 @@ function oneEach(st: CampaignState, value: Loose): [name: string, entry: unknown
     if (!id || !isRecord(entry)) return [[name, entry]];
     const first = known.get(id);
     if (first) {
-      join(first, entry);
+      addChanges(first, entry);
       return [];
     }
     const own = { ...entry };
