@@ -77,7 +77,11 @@ export function itemCheck(hero: HeroView, update: Loose): ItemProposal[] {
     const item = itemMeant(stock, things);
     return item && isWhole(things, item) ? [item] : [];
   });
-  const told = JSON.stringify(update).toLowerCase();
+  // A reply that asked for rolls may have booked it already.
+  const { turns } = hero.saga;
+  const since = turns.slice(turns.findLastIndex(isMove) + 1);
+  const booked = since.map((turn) => turn.role === "gm" && turn.changes);
+  const told = JSON.stringify([update, booked]).toLowerCase();
   return stock
     .filter((item) => parted.includes(item))
     .filter(({ id, name }) => ![id, name].some((word) => told.includes(word.toLowerCase())))

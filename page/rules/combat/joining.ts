@@ -80,7 +80,10 @@ export function foesJoin({ state, value, op, d20 }: CombatChange): void {
   // Only who stood there before: a fight may begin with three foes of one name.
   const standing = value.start ? [] : combat.list.filter((row) => isFoe(row) && !isDefeated(row));
   for (const row of recordsOf(value.foes)) {
-    const same = row.count == null && standing.find((one) => sameName(one.name, row.name));
+    // Of two foes with like names the Game Master sends the id.
+    const same =
+      row.count == null &&
+      standing.find((one) => [row.id, row.name].includes(one.id) || sameName(one.name, row.name));
     if (same) {
       op(`${same.name}: ${changeFoe(same, row)}`);
       continue;

@@ -350,3 +350,15 @@ test("a fight that is over already isn't ended once more", () => {
   expect(state.journal).toHaveLength(length);
   expect(state.encounters).toHaveLength(1);
 });
+
+test("a foe in the fight is told of by its id too", () => {
+  const state = partyOf("Ash");
+  told(state, { start: true, foes: [{ name: "Dog", count: 2 }] });
+  const { id } = state.combat.list.find(({ name }) => name === "Dog 1")!;
+  told(state, { foes: [{ name: id, conditions: ["Frightened"] }] });
+  const dogs = state.combat.list.filter(({ name }) => name !== "Ash");
+  expect(dogs.map(({ name, conditions }) => [name, conditions])).toEqual([
+    ["Dog 1", ["Frightened"]],
+    ["Dog 2", []],
+  ]);
+});

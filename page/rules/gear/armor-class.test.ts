@@ -54,7 +54,7 @@ test("magic gear adds its own bonus; a shield's stands for the usual one", () =>
   const state = hero(
     {
       ring1: ring,
-      offHand: armor("Shield", "+3 AC"),
+      offHand: armor("Shield", "AC +3 · shield"),
       ammo: { name: "Arrows", props: "+2 AC, +2 to all saves" },
       trinket: { name: "Scroll of Shield", props: "Casts Shield" },
     },

@@ -111,7 +111,8 @@ function weightIn(name: string, props: string, base: number): ArmorFigures["weig
   return MEDIUM_NAME.test(name) ? "medium" : "light";
 }
 
-const AC_BONUS = /\+(\d+)(?: bonus)?(?: to)? ?(?:AC|armou?r class)\b/i;
+const AC_BONUS =
+  /\+(\d+)(?: bonus)?(?: to)? ?(?:AC|armou?r class)\b|\b(?:AC|armou?r class) \+(\d+)/i;
 const SAVE_BONUS =
   /\+(\d+)(?: bonus)?(?: to)?(?: (?:AC|armou?r class) and)?(?: all)? (?:saving throws|saves)\b/i;
 
@@ -129,7 +130,7 @@ function read(text: string): Gear {
     magic: Number(/\+(\d)\b/.exec(title)?.[1] ?? 0),
     armor: armorOf(title, props),
     isNoArmor: /no armou?r\b/i.test(props),
-    acBonus: bonus ? Number(bonus[1]) : undefined,
+    acBonus: bonus ? Number(bonus[1] ?? bonus[2]) : undefined,
     saveBonus: Number(SAVE_BONUS.exec(props)?.[1] ?? 0),
   };
 }

@@ -152,3 +152,11 @@ test.each<[what: string, update: object, gold: number, potions: number]>([
   expect(state.ledger.reduce((sum, { change }) => sum + change, 0)).toBe(gold);
   expect(core.derive(state).onHand["EQ-001"]).toBe(potions);
 });
+
+test("a feature is called without its count", () => {
+  const state = partyOf("Ash");
+  apply(state, { features: [{ name: "Action Surge (1 use)", usesMax: 1, usesLeft: 1 }] });
+  apply(state, { features: [{ name: "Action Surge", usesLeft: 0 }] });
+  const surges = state.features.filter(({ name }) => name.startsWith("Action Surge"));
+  expect(surges).toMatchObject([{ usesMax: 1, usesLeft: 0 }]);
+});

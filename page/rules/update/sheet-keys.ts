@@ -95,7 +95,10 @@ function changeFeatures({ features }: HeroView, value: unknown, log: UpdateLog):
       continue;
     }
     const fields = coerce("features", { ...entry });
-    const known = features.find((feature) => sameName(feature.name, name));
+    const known =
+      features.find((feature) => sameName(feature.name, name)) ??
+      // "Action Surge (1 use)" is called without its count.
+      features.find((feature) => sameName(feature.name.replace(/ \(\d+ uses?\)$/, ""), name));
     if (known) Object.assign(known, fields, { name: known.name });
     else features.push(Object.assign(newFeature(name), fields, { name }));
     log.op(known ? html`Feature <b>${known.name}</b> updated` : html`New feature <b>${name}</b>`);
