@@ -1,5 +1,6 @@
 import { isRecord } from "../../basics/data";
 import { html, type Markup } from "../../basics/markup";
+import { remembered } from "../../campaign/live/open";
 import type { CampaignState, Change, ChangeKind, GameMasterTurn } from "../../campaign/record";
 import { icon } from "../../kit/icons";
 import { type Action, changeLines, questionLine } from "../../kit/shared";
@@ -29,11 +30,13 @@ const ONES_OWN: readonly ChangeKind[] = ["gold", "xp", "item"];
 /** Where several players have a hero, what the acting one got is told with the name, as theirs is. */
 function withOwner(turn: GameMasterTurn, state: CampaignState): Change[] {
   const all = changesOf(turn);
-  const players = on(state) ? list(state).filter(({ companion }) => !companion) : [];
+  // A redraw asks it for each of a hundred replies.
+  const party = remembered(state, "the party of the tale", () => (on(state) ? list(state) : []));
+  const players = party.filter(({ companion }) => !companion);
   const owner = players.find(({ id }) => id === turn.heroId);
   if (!owner || players.length < 2) return all;
   return all.map((one) => {
-    const isNamed = list(state).some(({ name }) => one.words?.startsWith(`${name}: `));
+    const isNamed = party.some(({ name }) => one.words?.startsWith(`${name}: `));
     if (!one.words || isNamed || !ONES_OWN.includes(one.kind)) return one;
     return { ...one, text: [owner.name, one.text].filter(Boolean).join(": ") };
   });
